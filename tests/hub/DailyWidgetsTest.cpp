@@ -172,6 +172,7 @@ TEST_F(DailyWidgetsTest, NewLevelsAreCelebratedOnceAndOnTheCampaignsTab) {
     Get<PlayerLevelUpManager>().Refresh();
     Get<PlayerLevelUpManager>().Refresh();
     ASSERT_TRUE(Hand.WaitFor("LevelUp/Panel"));
+    EXPECT_EQ(Hand.Find("Panel/Rewards/Slot/Root/Amount")->Get<Text>()->Value(), "5");  // both levels' gems in one cell
     EXPECT_EQ(player.GetCurrency(CurrencyType::Premium), gems + 5);
     EXPECT_EQ(player.Player().Level, 3);
     ASSERT_TRUE(Hand.Tap("LevelUp/Panel/Buttons/Close"));

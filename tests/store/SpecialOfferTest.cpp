@@ -59,6 +59,7 @@ TEST_F(SpecialOfferTest, OneOpensByItselfAndIsGoneOnceItWasBought) {
     EXPECT_EQ(Shown("SpecialOffer/Panel/Buy/Label"), "USD 0.99");
     EXPECT_EQ(Shown("SpecialOffer/Panel/Before/Value"), "USD 5.00");
     EXPECT_EQ(Shown("SpecialOffer/Panel/Timer/Time"), "2 d 23 h left");
+    EXPECT_TRUE(Hand.Find("Offers/All") && !Hand.Find("Offers/Special"));  // one way is enough to a single one
     TakeTold();
     Lines canceled;  // reminders of it
     Get<SignalManager>().Subscribe<CancelScheduledNotificationSignal>(
@@ -88,9 +89,9 @@ TEST_F(SpecialOfferTest, ItWaitsForAGoodMomentAndComesOnceADay) {
     Answer("SpecialOffer/Panel/Close");
     Pass(TimeSpan::FromHours(2));
     EXPECT_FALSE(IsOpen());
-    Answer("Offers/Special");  // but who wants to sees it again
-    EXPECT_TRUE(IsOpen());
-    Answer("SpecialOffer/Panel/Close");
+    Answer("Offers/All");  // but who wants to sees it again
+    EXPECT_TRUE(Hand.Find("LimitedDeals/Scroll/Content/Deal"));
+    Answer("LimitedDeals/Back");
     for (int day : {1, 2}) {
         Pass(TimeSpan::FromHours(23));
         EXPECT_TRUE(IsOpen()) << day;

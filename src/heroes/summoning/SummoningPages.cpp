@@ -82,7 +82,6 @@ void ShowResults(Pilot& pilot, SceneObject& stage) {
 
 constexpr GalleryPage summoningPages[] = {
     {"summoning", &ShowScreen},
-    {"summoning lanterns", &ShowBanner<1>},
     {"summoning candle", &ShowBanner<2>},
     {"summoning rates", &ShowRates},
     {"summon lantern", &ShowLantern},

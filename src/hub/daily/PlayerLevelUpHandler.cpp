@@ -7,6 +7,7 @@
 #include "engine/widgets/Button.h"
 #include "engine/widgets/Text.h"
 #include "foundation/GameState.h"
+#include "foundation/RewardSum.h"
 #include "foundation/SceneComponents.h"
 #include "foundation/StartupSignals.h"
 #include "views/DisplayPlayerDataHandler.h"
@@ -50,11 +51,12 @@ void PlayerLevelUpHandler::DisplayLevelUp(Callback<> done) {
 
     _level->SetValue(std::to_string(levelUp.Level));
     if (_displayPlayerDataHandler) _displayPlayerDataHandler->RefreshLevel();
-    _levelUpRewards->Clear();
+    RewardItems all;
     for (const auto& [level, reward] : levelUp.LevelUpRewards) {
-        _levelUpRewards->Add(reward.Rewards, false);
+        AddUp(all, reward.Rewards);
         TrackRewardAnalytic<PlayerLevelUpRewardAnalyticSignal>(*_signalManager, reward.Rewards);
     }
+    _levelUpRewards->Show(all, false);
     _nextLevelUpRewards->Show(levelUp.Next ? levelUp.Next->Rewards : RewardItems(), false);
     FadeIn();
     _signalManager->Fire(

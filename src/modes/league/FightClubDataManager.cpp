@@ -82,7 +82,11 @@ std::shared_ptr<FightClubArenaDataModel> FightClubDataManager::GetArena(std::str
 bool FightClubDataManager::CanChallenge() const { return _player->HasItem("ART"); }
 
 std::string FightClubDataManager::GetCurrentFrameRewards() const {
-    auto rewards = PlayerFightClub && PlayerTier ? GetInfo<TierSeasonRewards>(PlayerTier->Rewards) : nullptr;
+    return PlayerFightClub && PlayerTier ? FrameOf(*PlayerTier) : "";
+}
+
+std::string FightClubDataManager::FrameOf(const FightClubTierDataModel& tier) {
+    auto rewards = GetInfo<TierSeasonRewards>(tier.Rewards);
     std::string greatest;
     if (rewards)
         for (const auto& reward : rewards->Items)

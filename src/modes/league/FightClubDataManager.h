@@ -137,6 +137,8 @@ public:
     bool CanChallenge() const;
     // The frame that the player's tier brings at the end of the season; empty when there is none.
     std::string GetCurrentFrameRewards() const;
+    // The greatest frame that a tier brings at the end of the season, or nothing.
+    static std::string FrameOf(const Shared::FightClubTierDataModel& tier);
 
     bool IsActiveSeasonsLoaded = false;
     std::vector<std::shared_ptr<Shared::FightClubActiveSeasonDataModel>> ActiveSeasons;  // the first one counts

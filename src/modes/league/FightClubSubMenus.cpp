@@ -64,6 +64,7 @@ void FightClubStatsSubMenuUiHandler::UpdateUI() {
     _specialRule->SetRestriction(rule);
     auto several = dynamic_cast<const MultipleArenaRestriction*>(rule.get());
     _specialRule->Object().SetActive(rule && (!several || !several->Restrictions.empty()));
+    _frameRewards.ShowTiers(*_data);
     _frameRewards.UpdateGetItem(_data->GetCurrentFrameRewards());
 }
 
@@ -106,6 +107,15 @@ void FightClubStatsSubMenuUiHandler::FrameRewardItem::SetGet(bool isObtained) co
 
 void FightClubStatsSubMenuUiHandler::FrameRewards::Init() const {
     for (const FrameRewardItem& frame : _items) frame.Init();
+}
+
+void FightClubStatsSubMenuUiHandler::FrameRewards::ShowTiers(const FightClubDataManager& data) const {
+    for (const FrameRewardItem& frame : _items) {
+        if (!frame.Tier) continue;
+        auto first =
+            std::ranges::find(data.Tiers, frame.FrameId, [&](const auto& tier) { return data.FrameOf(*tier); });
+        frame.Tier->SetValue(first == data.Tiers.end() ? "" : GetTierName(first->get()));
+    }
 }
 
 void FightClubStatsSubMenuUiHandler::FrameRewards::UpdateGetItem(const std::string& currentFrameId) const {

@@ -63,7 +63,8 @@ private:
         std::string FrameId;
         Ref<SceneObject> Got;
         Ref<InventoryItemView> View;
-        RECORD(FrameRewardItem, FrameId, Got, View)
+        Optional<Text> Tier;  // the first that brings it
+        RECORD(FrameRewardItem, FrameId, Got, View, Tier)
         void Init() const;
         void SetGet(bool isObtained) const;
     };
@@ -71,6 +72,7 @@ private:
         std::vector<FrameRewardItem> _items;  // from the first frame that a player earns to the last
         RECORD(FrameRewards, _items)
         void Init() const;
+        void ShowTiers(const FightClubDataManager& data) const;
         // Marks all up to the one that the present tier earns; none when there is no such frame.
         void UpdateGetItem(const std::string& currentFrameId) const;
     };

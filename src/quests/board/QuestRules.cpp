@@ -1,6 +1,7 @@
 #include "quests/board/QuestRules.h"
 
 #include "data/player/PlayerTasks.h"
+#include "foundation/RewardSum.h"
 
 #include <algorithm>
 #include <tuple>
@@ -38,20 +39,8 @@ bool IsReached(const Shared::MilestoneItem& milestone) { return milestone.Achiev
 bool CanBeClaimed(const Shared::MilestoneItem& milestone) { return IsReached(milestone) && !milestone.IsClaimed; }
 
 std::vector<std::shared_ptr<Shared::RewardItem>> RewardsOf(const Milestones& milestones) {
-    using Shared::CurrencyRewardItem;
     std::vector<std::shared_ptr<Shared::RewardItem>> all;
-    for (const auto& milestone : milestones)
-        for (const auto& reward : milestone->Reward.Rewards) {
-            auto currency = dynamic_cast<const CurrencyRewardItem*>(reward.get());
-            auto same = std::ranges::find_if(all, [&](const auto& one) {
-                auto other = dynamic_cast<const CurrencyRewardItem*>(one.get());
-                return currency && other && other->Type == currency->Type;
-            });
-            if (same != all.end())
-                (*same)->Amount += currency->Amount;
-            else
-                all.push_back(currency ? std::make_shared<CurrencyRewardItem>(*currency) : reward);
-        }
+    for (const auto& milestone : milestones) AddUp(all, milestone->Reward.Rewards);
     return all;
 }
 

@@ -95,10 +95,12 @@ void LimitedDealsButtonUIHandler::Open() {
 
 DEFINE_COMPONENT(SpecialOfferButtonUIHandler, FIELDS(), EVENTS())
 
+// While there is only one offer, the button to all of them leads to it.
 void SpecialOfferButtonUIHandler::Calculate() {
     OfferPtr first;
-    if (_premiumStoreManager->Ready())
-        for (const RunningOffer& running : _offers->Running())
+    auto all = _premiumStoreManager->Ready() ? _offers->Running() : std::vector<RunningOffer>();
+    if (all.size() > 1)
+        for (const RunningOffer& running : all)
             if (IsGateway(*running.Offer) && (!first || running.Offer->Priority < first->Priority))
                 first = running.Offer;
     if (std::exchange(_storeItem, first) == first) return;
