@@ -58,20 +58,29 @@ int32_t IncomeWorth(
     return perMinute * content.MinutesWorth;
 }
 
-void AddChest(Call& call, const Shared::PlayerDataModel& player, const Shared::ChestContent& content,
-    Shared::RewardDataModel& gains) {
+// What that many chests hold.
+Shared::RewardDataModel Open(
+    Call& call, const Shared::PlayerDataModel& player, const Shared::ChestContent& content, int32_t amount) {
+    constexpr int32_t mostDraws = 1000;  // of more chests, several have the same in them
+    Shared::RewardDataModel gains;
     if (auto income = dynamic_cast<const Shared::PassiveIncomeWorthContent*>(&content)) {
-        AddTo(gains, std::make_shared<Shared::CurrencyRewardItem>(income->Type, IncomeWorth(call, player, *income)));
-    } else if (auto shard = dynamic_cast<const Shared::ShardChestContent*>(&content)) {
-        AddTo(gains, std::make_shared<Shared::GameItemRewardItem>(shard->ShardId, 1));
+        auto worth = std::make_shared<Shared::CurrencyRewardItem>(income->Type, IncomeWorth(call, player, *income));
+        return Times({{worth}}, amount);
+    }
+    if (auto shard = dynamic_cast<const Shared::ShardChestContent*>(&content)) {
+        AddTo(gains, std::make_shared<Shared::GameItemRewardItem>(shard->ShardId, amount));
     } else if (auto equipment = dynamic_cast<const Shared::EquipmentContent*>(&content)) {
         std::vector<std::string> possible;
         for (const auto& item : call.Content.Items)
             if (std::dynamic_pointer_cast<Shared::ItemEquipment>(item) &&
                 std::ranges::count(equipment->Rarities, item->Rarity))
                 possible.push_back(item->ItemId);
-        AddTo(gains, std::make_shared<Shared::GameItemRewardItem>(call.Draw(possible), 1));
+        const int32_t draws = std::min(amount, mostDraws);
+        for (int32_t i = 0; i < draws; ++i)
+            AddTo(gains, std::make_shared<Shared::GameItemRewardItem>(
+                             call.Draw(possible), amount / draws + (i < amount % draws ? 1 : 0)));
     }
+    return gains;
 }
 
 void Use(Call& call, const UseItemMessage& body, UseItemResponse& reply) {
@@ -87,11 +96,9 @@ void Use(Call& call, const UseItemMessage& body, UseItemResponse& reply) {
         throw Refusal{10606, "There is no room for more heroes"};
 
     Shared::RewardDataModel gains;
-    for (int32_t i = 0; i < body.Amount; ++i) {
-        if (isShard) AddTo(gains, NewHero(HeroOfShard(call, body.ItemId).HeroId));
-        if (chest) AddChest(call, player, *chest->Content, gains);
-        if (special) AddTo(gains, special->Rewards);
-    }
+    for (int32_t i = 0; isShard && i < body.Amount; ++i) AddTo(gains, NewHero(HeroOfShard(call, body.ItemId).HeroId));
+    if (chest) gains = Open(call, player, *chest->Content, body.Amount);
+    if (special) gains = Times({special->Rewards}, body.Amount);
     PutIntoBag(player, body.ItemId, isShard ? -ShardsPerHero * body.Amount : -body.Amount);
     GiveAndTell(call, player, gains, reply);
 }

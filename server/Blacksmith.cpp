@@ -43,6 +43,10 @@ void Craft(Call& call, const BlacksmithCraftMessage& body, BlacksmithCraftRespon
     PutIntoBag(player, material->ItemId, -reply.Ingredients[0].Amount);
     PutIntoBag(player, goal->ItemId, body.Amount);
     Did<Shared::BlacksmithQuestItem>(call, player, body.Amount);
+    Did<Shared::CraftTierExclusiveEquipment>(call, player, body.Amount,
+        [&](const auto& task) { return task.Tier == goal->Rarity && task.Type == goal->EquipSlot; });
+    Did<Shared::ObtainItemQuestItem>(
+        call, player, body.Amount, [&](const auto& task) { return task.ItemId == goal->ItemId; });
 }
 
 void GetByTier(

@@ -1,6 +1,7 @@
 #include "server/Call.h"
 
 #include "foundation/DateTimeUtility.h"
+#include "foundation/RecordRules.h"
 #include "records/Attachments.h"
 #include "server/Friends.h"
 #include "server/Offers.h"
@@ -27,6 +28,14 @@ Shared::PlayerDataModel& Call::Player(const std::string& id) {
         _ledger->HighestHeroLevel = std::max(_ledger->HighestHeroLevel, hero->Level);
         if (std::find(collected.begin(), collected.end(), hero->HeroId) == collected.end())
             collected.push_back(hero->HeroId);
+    }
+    auto keepHighest = []<class State>(const std::vector<std::shared_ptr<Shared::PlayerMudraState>>& states,
+                           int32_t State::* value, int32_t& highest) {
+        if (auto state = ZVK::GetInfo<State>(states)) highest = std::max(highest, state->*value);
+    };
+    for (const auto& mudra : _ledger->Mudras) {
+        keepHighest(mudra->States, &Shared::PlayerMudraLevelState::Current, _ledger->HighestMudraLevel);
+        keepHighest(mudra->States, &Shared::PlayerMudraRankState::Current, _ledger->HighestMudraRank);
     }
     if (ZVK::IsDailyReset(_ledger->LastDay, Now)) {
         RenewQuests(*this, *_player, std::exchange(_ledger->LastDay, Now));

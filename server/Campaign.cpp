@@ -35,19 +35,29 @@ void CampaignBattleResult(Call& call, const CampaignBattleResultMessage& body, C
     const Shared::SegmentDataModel* segment =
         call.Content.Segment(player.Campaign.CurrentChapter, player.Campaign.CurrentSegment);
     if (!segment) throw Refusal{10301, "There is no such segment"};
+    const bool isBattle = segment->SegmentType == Shared::SegmentType::Battle;
     if (body.IsWin) {
         int power = CheckVictory(call, player, *segment, body);
         if (power > 0) player.Parties.PartyList[Shared::PartyType::Campaign] = {body.Formation};
+        CountGuests(call, player, body.Formation, true);
         SendHome(call, body.Formation, reply);
         GiveAndTell(call, player, ZVK::ClearRewardOf(*segment, player.Campaign), reply);
-        if (segment->SegmentType == Shared::SegmentType::Battle) Did<Shared::WinCampaignQuestItem>(call, player);
-        Did<Shared::CompleteSegmentQuestItem>(call, player, 1, [&](const auto& task) {
+        if (isBattle) Did<Shared::WinCampaignQuestItem>(call, player);
+        auto isHere = [&](const Shared::CompleteChapterQuestItem& task) {
             return task.Chapter == player.Campaign.CurrentChapter && task.Segment == player.Campaign.CurrentSegment;
-        });
+        };
+        Did<Shared::CompleteSegmentQuestItem>(call, player, 1, isHere);
+        Did<Shared::UnlockFeatureQuestItem>(call, player, 1, isHere);
         GatherIncome(call, player);  // the next segment has another
+        const std::string chapter = player.Campaign.CurrentChapter;
+        const bool wasCompleted = call.Content.IsCompleted(player.Campaign, chapter);
         call.Content.CompleteSegment(player.Campaign);
+        if (!wasCompleted && call.Content.IsCompleted(player.Campaign, chapter))
+            Did<Shared::CompleteChapterQuestItem>(
+                call, player, 1, [&](const auto& task) { return task.Chapter == chapter; });
         player.Heroes.HighestCombatPoint = std::max(player.Heroes.HighestCombatPoint, power);
     }
+    if (isBattle) Did<Shared::PlayCampaignQuestItem>(call, player);
     reply.PlayerCurrency = player.Currency;
     reply.PlayerCampaign = player.Campaign;
 }

@@ -118,6 +118,7 @@ void Complete(Call& call, const CompleteChronicleMessage& body, CompleteChronicl
         call.Battles.AddParty(info, call, player, body.Formation);
         call.Battles.AddEnemies(info, battle->Enemies);
         Judge::Confirm(info, body.SkillInputs);
+        CountGuests(call, player, body.Formation, true);
         SendHome(call, body.Formation, reply);
     }
     Did<Shared::CompleteStageChronicle>(call, player, 1,

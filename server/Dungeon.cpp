@@ -182,6 +182,7 @@ void FightInRoom(Call& call, const CompleteRoomBattleMessage& body, CompleteDung
     Standpoint at = FindRoom<Shared::WinBattleCompletionActivity>(call, body.EventId, body.RoomId);
     CheckParty(call, player, *at.Room, body.Formation);
     RememberParty(call, player, *at.Room, at.Record->Formation, body.Formation);
+    CountGuests(call, player, body.Formation, body.IsWin);
     if (body.IsWin) {
         CompleteRoom(call, player, at, reply);
         Did<Shared::WinDungeonBattleQuestItem>(call, player);

@@ -73,22 +73,14 @@ void GetState(Call& call, const GetPlayerEventStoreMessage& body, GetPlayerEvent
     reply.PlayerEventStore = StateInOpen(call, body.PlayerId, body.StoreId, body.EventId);
 }
 
-Shared::RewardDataModel Times(const std::shared_ptr<Shared::RewardItem>& entry, int32_t quantity) {
-    Shared::RewardDataModel one, all;
-    one.Rewards = {entry};
-    all = *Engine::ReadJson<Shared::RewardDataModel>(Engine::WriteJson(one));
-    all.Rewards.front()->Amount *= quantity;
-    return all;
-}
-
 void BuyEventItem(Call& call, const PurchaseItemFromEventStore& body, PurchaseEventStoreResponse& reply) {
     auto state = StateInOpen(call, body.PlayerId, body.StoreId, body.EventId);
     Shared::PlayerDataModel& player = call.Player(body.PlayerId);
     const auto& item = FindItem(call, body.StoreId, body.StoreItemId, &Shared::EventStoreItem::StoreItemId);
     int32_t& count = CountOf(*state, item.StoreItemId);
     if (body.Quantity < 1 || body.Quantity > item.Stocks - count) throw Refusal{10943, "There aren't so many left"};
-    PayAndTell(call, player, Times(item.Cost, body.Quantity), reply);
-    GiveAndTell(call, player, Times(item.Reward, body.Quantity), reply);
+    PayAndTell(call, player, Times({{item.Cost}}, body.Quantity), reply);
+    GiveAndTell(call, player, Times({{item.Reward}}, body.Quantity), reply);
     count += body.Quantity;
     reply.PlayerEventStore = state;
 }

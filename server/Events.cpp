@@ -135,7 +135,8 @@ Engine::DateTime BeginningOf(const Call& call, const std::string& eventId) {
     return begin;
 }
 
-void CountForCommunity(Call& call, const Shared::PlayerDataModel& player, const TaskFilter& isMeant, int32_t times) {
+void CountForCommunity(
+    const Call& call, const Shared::PlayerDataModel& player, const TaskFilter& isMeant, int32_t times) {
     for (const auto& quest : call.Content.CommunityQuests) {
         if (!IsEventOpen(call, player, FindEvent(call, quest->EventId))) continue;
         for (const auto& item : quest->CommunityQuest->Items)

@@ -4,6 +4,7 @@
 #include "foundation/StringExtensions.h"
 #include "records/FriendMessages.h"
 #include "server/PlayerStore.h"
+#include "server/Quests.h"
 
 #include <algorithm>
 
@@ -61,6 +62,10 @@ void Reflect(const Call& call, const Acquaintance& known) {
     if (standing == Standing::Asks) Announce<Shared::NewFriendRequestReadStatus>(*notes, code);
     if (standing == Standing::Friend) Announce<Shared::NewFriendReadStatus>(*notes, code);
     call.Store.SaveLedger(known.PlayerId, *notes);
+    if (standing != Standing::Friend) return;
+    auto other = call.Store.Load(known.PlayerId);
+    Did<Shared::GetFriendQuestItem>(call, *other);
+    call.Store.Save(*other);
 }
 
 // The id of another player is needed for a stranger only.
@@ -156,10 +161,13 @@ bool HasRoomAtOther(const Call& call, const std::string& friendCode) {
     return !known || known->PlayerId.empty() || FriendsOf(*call.Store.LoadLedger(known->PlayerId)).size() < MostFriends;
 }
 
-std::shared_ptr<Shared::FriendDetail> Befriend(Call& call, const std::string& friendCode) {
+std::shared_ptr<Shared::FriendDetail> Befriend(
+    Call& call, Shared::PlayerDataModel& player, const std::string& friendCode) {
     if (!Is(call, friendCode, Standing::Asks)) throw Refusal{11102, "There is no such request"};
     if (!HasRoomAtOther(call, friendCode)) throw Refusal{11106, "The other one has no room for more friends"};
     Set(call, friendCode, Standing::Friend);
+    Did<Shared::FriendAcceptRequestQuestItem>(call, player);
+    Did<Shared::GetFriendQuestItem>(call, player);
     return RecordOf<Shared::FriendDetail>(call, *FindAcquaintance(call, friendCode));
 }
 
@@ -233,28 +241,30 @@ void Search(Call& call, const SearchPlayerRequestMessage& body, SearchPlayerResp
 // ---- Requests
 
 void Ask(Call& call, const SendFriendRequestMessage& body, SendFriendRequestResponse& reply) {
-    call.Player(body.PlayerId);
+    Shared::PlayerDataModel& player = call.Player(body.PlayerId);
     std::string playerId = PlayerBehind(call, body.FriendCode);
     if (const Acquaintance* known = FindAcquaintance(call, body.FriendCode); known && known->Standing != Standing::Past)
         throw Refusal{11103, "These two know each other already"};
     auto sent = std::ranges::count(call.Notes().Acquaintances, Standing::Asked, &Acquaintance::Standing);
     if (static_cast<size_t>(sent) >= MostSentRequests) throw Refusal{11105, "Too many requests are open"};
     Set(call, body.FriendCode, Standing::Asked, playerId);
+    Did<Shared::FriendSendRequestQuestItem>(call, player);
     reply.Detail = RequestOf(call, *FindAcquaintance(call, body.FriendCode));
 }
 
 void Accept(Call& call, const AcceptFriendRequestMessage& body, AcceptFriendRequestResponse& reply) {
-    call.Player(body.PlayerId);
+    Shared::PlayerDataModel& player = call.Player(body.PlayerId);
     if (!HasRoomFor(call, 1)) throw Refusal{11104, "There is no room for more friends"};
-    reply.NewFriends = {Befriend(call, body.RequestId)};
+    reply.NewFriends = {Befriend(call, player, body.RequestId)};
 }
 
 void AcceptAll(Call& call, const AcceptAllFriendRequestMessage& body, AcceptFriendRequestResponse& reply) {
-    call.Player(body.PlayerId);
+    Shared::PlayerDataModel& player = call.Player(body.PlayerId);
     std::vector<std::string> asking = Asking(call);
     if (!HasRoomFor(call, asking.size())) throw Refusal{11104, "There is no room for more friends"};
     for (const std::string& code : asking)
-        if (HasRoomAtOther(call, code)) reply.NewFriends.push_back(Befriend(call, code));  // the others still ask
+        if (HasRoomAtOther(call, code))  // the others still ask
+            reply.NewFriends.push_back(Befriend(call, player, code));
     if (reply.NewFriends.empty() && !asking.empty()) throw Refusal{11106, "They have no room for more friends"};
 }
 
@@ -326,7 +336,7 @@ void LeaveFriends(const Call& call) {
     }
 }
 
-void MeetInhabitants(Call& call, const Shared::PlayerDataModel& player) {
+void MeetInhabitants(Call& call, Shared::PlayerDataModel& player) {
     std::erase_if(call.Notes().Acquaintances,
         [&](const auto& known) { return known.PlayerId.empty() && !FindInhabitant(call, known.FriendCode); });
     for (const auto& one : call.Content.Inhabitants) {
@@ -337,6 +347,7 @@ void MeetInhabitants(Call& call, const Shared::PlayerDataModel& player) {
         } else if (known && known->Standing == Standing::Asked && one->AnswersAfter &&
                    known->Since + Minutes(*one->AnswersAfter) <= call.Now && HasRoomFor(call, 1)) {
             Set(call, one->FriendCode, Standing::Friend);
+            Did<Shared::GetFriendQuestItem>(call, player);
             Announce<Shared::NewFriendReadStatus>(call.Notes(), one->FriendCode);
         }
     }

@@ -10,7 +10,7 @@ namespace Server {
 std::string FriendCodeOf(const std::string& playerId);
 
 // Lets the inhabitants ask and answer whose time for it has come.
-void MeetInhabitants(Call& call, const Shared::PlayerDataModel& player);
+void MeetInhabitants(Call& call, Shared::PlayerDataModel& player);
 // The eldest friendship first.
 std::vector<Acquaintance> FriendsOf(const Ledger& notes);
 const Inhabitant* FindInhabitant(const Call& call, const std::string& friendCode);  // null for another player

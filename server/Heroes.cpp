@@ -77,6 +77,10 @@ void RankUpHero(Call& call, const HeroRankUpMessage& body, HeroRankUpResponse& r
     Pay(player, cost->Price);
     ++hero.Rank;
     Did<Shared::RankUpHeroQuestItem>(call, player);
+    auto isMeant = [&](const Shared::RankUpSpecificHeroQuestItem& task) { return task.HeroId == hero.HeroId; };
+    Did<Shared::RankUpSpecificHeroQuestItem>(call, player, 1, isMeant);
+    Did<Shared::RankUpSpecificHeroToSpecificRankQuestItem>(
+        call, player, 1, [&](const auto& task) { return isMeant(task) && task.Rank == hero.Rank; });
     reply.HeroRoster = std::make_shared<Shared::HeroRosterData>(hero);
     reply.PlayerCurrency = player.Currency;
 }

@@ -30,11 +30,20 @@ void AcceptDailyReward(Call& call, const AcceptDailyRewardMessage& body, AcceptD
     player.LoginStatus.LastCheck = call.Now;
 }
 
-// Also what there is nothing of yet.
-Shared::RewardDataModel WholeIncome(const Shared::PlayerPassiveIncome& income) {
+// Currencies also where there is nothing yet.
+Shared::RewardDataModel WholeIncome(const Call& call, const Shared::PlayerPassiveIncome& income) {
     Shared::RewardDataModel whole;
     for (const auto& [type, amount] : income.CurrencyIncome)
         whole.Rewards.push_back(std::make_shared<Shared::CurrencyRewardItem>(type, static_cast<int32_t>(amount)));
+    if (call.Notes().ExpIncome >= 1) {
+        auto experience = std::make_shared<Shared::ExpRewardItem>();
+        experience->EnumType = Shared::RewardItemType::Exp;
+        experience->Amount = static_cast<int32_t>(call.Notes().ExpIncome);
+        whole.Rewards.push_back(experience);
+    }
+    for (const auto& [id, amount] : call.Notes().ItemIncome)
+        if (amount >= 1)
+            whole.Rewards.push_back(std::make_shared<Shared::GameItemRewardItem>(id, static_cast<int32_t>(amount)));
     return whole;
 }
 
@@ -43,16 +52,19 @@ void CalculatePassiveIncome(
     Shared::PlayerDataModel& player = call.Player(body.PlayerId);
     GatherIncome(call, player);
     reply.PlayerPassiveIncome = player.PassiveIncome;
-    reply.Incomes = WholeIncome(player.PassiveIncome);
+    reply.Incomes = WholeIncome(call, player.PassiveIncome);
 }
 
 void ClaimPassiveIncome(Call& call, const ClaimPassiveIncomeMessage& body, ClaimPassiveIncomeResponse& reply) {
     Shared::PlayerDataModel& player = call.Player(body.PlayerId);
     GatherIncome(call, player);
-    Shared::RewardDataModel whole = WholeIncome(player.PassiveIncome);
+    Shared::RewardDataModel whole = WholeIncome(call, player.PassiveIncome);
     GiveAndTell(call, player, whole, reply);
     Did<Shared::ClaimPassiveIncomeQuestItem>(call, player);
-    for (auto& [type, amount] : player.PassiveIncome.CurrencyIncome) amount -= std::floor(amount);
+    auto leaveRest = [](double& amount) { amount -= std::floor(amount); };
+    for (auto& [type, amount] : player.PassiveIncome.CurrencyIncome) leaveRest(amount);
+    for (auto& [id, amount] : call.Notes().ItemIncome) leaveRest(amount);
+    leaveRest(call.Notes().ExpIncome);
     player.PassiveIncome.LastClaim = player.PassiveIncome.LastCalculate = call.Now;
     reply.PlayerPassiveIncome = player.PassiveIncome;
     reply.PlayerCurrency = player.Currency;
@@ -86,9 +98,15 @@ void GatherIncome(Call& call, Shared::PlayerDataModel& player) {
     const auto* segment = call.Content.Segment(player.Campaign.CurrentChapter, player.Campaign.CurrentSegment);
     if (!segment) return;
     income.Incomes = segment->PassiveIncome.Incomes;
-    for (const auto& source : income.Incomes)
+    for (const auto& source : income.Incomes) {
+        const double gain = times * source->Amount * source->Chance;
         if (auto currency = std::dynamic_pointer_cast<Shared::CurrencyPassiveIncome>(source))
-            income.CurrencyIncome[currency->Type] += times * currency->Amount * currency->Chance;
+            income.CurrencyIncome[currency->Type] += gain;
+        else if (auto item = std::dynamic_pointer_cast<Shared::ItemPassiveIncome>(source))
+            call.Notes().ItemIncome[item->ItemId] += gain;
+        else if (std::dynamic_pointer_cast<Shared::ExpPassiveIncome>(source))
+            call.Notes().ExpIncome += gain;
+    }
 }
 
 void AddIncome(Endpoints& endpoints) {

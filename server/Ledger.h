@@ -52,7 +52,8 @@ struct Ledger {
     int32_t HighestHeroLevel = 0;              // likewise
     std::string Successor;                     // the player who began anew in his place
     std::vector<std::shared_ptr<ZVK::Shared::PlayerMudraModel>> Mudras;
-    std::vector<std::string> ErrandBoard;  // ids of those on offer or under way
+    int32_t HighestMudraLevel = 0, HighestMudraRank = 0, MudraRankUps = 0;  // also of those that went with their heroes
+    std::vector<std::string> ErrandBoard;                                   // ids of those on offer or under way
     std::vector<std::string> ClaimedMilestones;
     std::vector<std::shared_ptr<ZVK::Shared::MailDataModel>> Mails;
     std::vector<std::string> MailsSent;  // ids, also of those that are gone
@@ -77,17 +78,21 @@ struct Ledger {
     std::vector<std::shared_ptr<ZVK::Shared::PlayerSubscriptionModel>> Subscriptions;
     std::vector<std::shared_ptr<ZVK::Shared::PlayerEventStoreModel>> EventStores;
     Engine::Dictionary<std::string, Engine::DateTime> EventStoresSince;  // the event's beginning, by "event.store"
-    int32_t TowerFloor = 0;                                              // how many are cleared
+    // What has gathered in the chest beside currencies; what isn't whole yet waits for the next time.
+    Engine::Dictionary<std::string, double> ItemIncome;  // by item
+    double ExpIncome = 0;
+    int32_t TowerFloor = 0;  // how many are cleared
     std::shared_ptr<ZVK::Shared::LabyrinthPlayerModel> Labyrinth;
     int32_t LabyrinthBosses = 0;  // defeated in all labyrinths
     std::vector<DungeonRun> Dungeons;
     Membership Club;
     OfferBook Offers;
     RECORD(Ledger, LastDay, LoadedAt, IsClientStarting, LockedHeroes, CollectedHeroes, HighestHeroLevel, Successor,
-        Mudras, ErrandBoard, ClaimedMilestones, Mails, MailsSent, Unread, Chronicles, Acquaintances, LentHeroes,
-        TakenHeroes, LentUntil, BorrowedHeroes, UsedBanners, Visited, CommunityClaims, Rating, AskRatingFrom, Store,
-        StoreDay, StoreCycles, SecondPortions, Orders, Subscriptions, EventStores, EventStoresSince, TowerFloor,
-        Labyrinth, LabyrinthBosses, Dungeons, Club, Offers)
+        Mudras, HighestMudraLevel, HighestMudraRank, MudraRankUps, ErrandBoard, ClaimedMilestones, Mails, MailsSent,
+        Unread, Chronicles, Acquaintances, LentHeroes, TakenHeroes, LentUntil, BorrowedHeroes, UsedBanners, Visited,
+        CommunityClaims, Rating, AskRatingFrom, Store, StoreDay, StoreCycles, SecondPortions, Orders, Subscriptions,
+        EventStores, EventStoresSince, ItemIncome, ExpIncome, TowerFloor, Labyrinth, LabyrinthBosses, Dungeons, Club,
+        Offers)
 };
 
 }  // namespace Server

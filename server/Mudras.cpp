@@ -2,6 +2,7 @@
 #include "records/ItemMessages.h"
 #include "server/Call.h"
 #include "server/Heroes.h"
+#include "server/Quests.h"
 #include "server/Rewards.h"
 
 #include <algorithm>
@@ -120,6 +121,7 @@ void LevelUpMudra(Call& call, const LevelupMudraMessage& body, LevelupMudraRespo
         RollSlots(call, kind, mudra);
     }
     ++level.Current;
+    Did<Shared::EvolveMudraQuestItem>(call, call.Player(body.PlayerId));
     reply.PlayerMudra = std::make_shared<PlayerMudraModel>(mudra);
 }
 
@@ -131,6 +133,7 @@ void RankUpMudra(Call& call, const RankupMudraMessage& body, RankupMudraResponse
     if (level.Current < level.Max || rank.Current >= rank.Max) throw Refusal{10703, "The mudra can't do this yet"};
     PayStep<Shared::RankUpCostTable>(call, body.PlayerId, kind, rank.Current, reply);
     ReachRank(call, kind, mudra, rank.Current + 1);
+    ++call.Notes().MudraRankUps;
     reply.PlayerMudra = std::make_shared<PlayerMudraModel>(mudra);
 }
 

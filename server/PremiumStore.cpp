@@ -111,6 +111,8 @@ void BuyPremium(Call& call, const BuyPremiumMessage& body, BuyPremiumResponse& r
         StartGift(call, player, gift->SubscriptionItemId, reply);
     player.Store.Point += item.VIPPoint;
     player.Store.PurchaseList.push_back({body.StoreId, body.StoreItemId});
+    Did<Shared::PurchaseSpecificStoreItemQuestItem>(call, player, 1,
+        [&](const auto& task) { return task.StoreId == body.StoreId && task.StoreItemId == body.StoreItemId; });
     reply.PlayerStore = player.Store;
 }
 

@@ -10,7 +10,7 @@
 
 namespace Server {
 
-void CountTasks(Call& call, Shared::PlayerDataModel& player, const TaskFilter& isMeant, int32_t times) {
+void CountTasks(const Call& call, Shared::PlayerDataModel& player, const TaskFilter& isMeant, int32_t times) {
     CountForCommunity(call, player, isMeant, times);
     for (const auto& quest : call.Content.Quests) {
         auto ofEvent = dynamic_cast<const Shared::EventQuestDataModel*>(quest.get());
@@ -67,17 +67,19 @@ int32_t& PointsOf(Shared::PlayerDataModel& player, const std::string& questId) {
 void ClaimTasks(Call& call, const std::string& playerId, const std::string& questId, const std::string& taskId,
     ClaimQuestResponse& reply) {
     Shared::PlayerDataModel& player = call.Player(playerId);
-    bool isAnyClaimed = false;
+    int32_t claimed = 0;
     for (const auto& task : FindQuest(call, questId).Items)
         for (const auto& entry : player.Quest.Quests) {
             if (entry->QuestId != questId || entry->QuestItemId != task->QuestItemId) continue;
             if (!taskId.empty() && task->QuestItemId != taskId) continue;
             if (entry->IsClaimed || entry->Achieved < task->Amount) continue;
-            entry->IsClaimed = isAnyClaimed = true;
+            entry->IsClaimed = true;
+            ++claimed;
             reply.Point += task->Point;
         }
-    if (!isAnyClaimed) throw Refusal{10902, "This task isn't done, or was claimed"};
+    if (claimed == 0) throw Refusal{10902, "This task isn't done, or was claimed"};
     PointsOf(player, questId) += reply.Point;
+    Did<Shared::ClaimQuestItem>(call, player, claimed, [&](const auto& task) { return task.QuestId == questId; });
     reply.PlayerQuest = player.Quest;
 }
 
@@ -96,14 +98,21 @@ void CollectQuest(Call& call, const CollectQuestMessage& body, CollectQuestRespo
     Shared::RewardDataModel gains;
     auto& collected = player.Quest.RewardsCollected;
     size_t before = collected.size();
+    bool areAllOpen = true;
     for (const Shared::QuestReward& chest : FindQuest(call, body.QuestId).Rewards) {
         bool isOpen = std::ranges::any_of(
             collected, [&](const auto& entry) { return entry.QuestId == body.QuestId && entry.Point == chest.Point; });
+        areAllOpen &= isOpen || chest.Point <= body.Point;
         if (isOpen || chest.Point > body.Point) continue;
         collected.push_back({body.QuestId, chest.Point});
         AddTo(gains, chest.Reward.Rewards);
+        Did<Shared::ClaimQuestRewardQuestItem>(call, player, 1,
+            [&](const auto& task) { return task.QuestId == body.QuestId && task.PointCollected == chest.Point; });
     }
     if (collected.size() == before) throw Refusal{10903, "This chest can't be opened"};
+    if (areAllOpen)
+        Did<Shared::ClaimAllQuestRewardQuestItem>(
+            call, player, 1, [&](const auto& task) { return task.QuestId == body.QuestId; });
     GiveAndTell(call, player, gains, reply);
 }
 
@@ -122,6 +131,9 @@ int32_t Progress(Call& call, const Shared::PlayerDataModel& player, const Shared
     if (dynamic_cast<const Shared::ReachTowerFloorMilestoneItem*>(&item))
         return call.Notes().TowerFloor + 1;  // where they stand
     if (dynamic_cast<const Shared::DefeatLabyrinthBossMilestoneItem*>(&item)) return call.Notes().LabyrinthBosses;
+    if (dynamic_cast<const Shared::RankUpMudraMilestoneItem*>(&item)) return call.Notes().MudraRankUps;
+    if (dynamic_cast<const Shared::ReachMudraLevelMilestoneItem*>(&item)) return call.Notes().HighestMudraLevel;
+    if (dynamic_cast<const Shared::ReachMudraRankMilestoneItem*>(&item)) return call.Notes().HighestMudraRank;
     if (auto chapter = dynamic_cast<const Shared::CompleteChapterMilestoneItem*>(&item))
         return call.Content.IsCompleted(player.Campaign, chapter->Chapter);
     if (dynamic_cast<const Shared::LoginAcountMilestoneItem*>(&item)) return !player.Account.Accounts.empty();

@@ -7,14 +7,15 @@
 namespace Server {
 
 using TaskFilter = std::function<bool(const Shared::QuestItem& task)>;
-void CountTasks(Call& call, Shared::PlayerDataModel& player, const TaskFilter& isMeant, int32_t times);
+void CountTasks(const Call& call, Shared::PlayerDataModel& player, const TaskFilter& isMeant, int32_t times);
 // The same for the quests that all players fill together.
-void CountForCommunity(Call& call, const Shared::PlayerDataModel& player, const TaskFilter& isMeant, int32_t times);
+void CountForCommunity(
+    const Call& call, const Shared::PlayerDataModel& player, const TaskFilter& isMeant, int32_t times);
 
 // The player did what these tasks count: Did<WinCampaignQuestItem>(call, player). Tasks of derived classes have
 // conditions of their own and don't count along.
 template <class Task>
-void Did(Call& call, Shared::PlayerDataModel& player, int32_t times = 1,
+void Did(const Call& call, Shared::PlayerDataModel& player, int32_t times = 1,
     const std::function<bool(const Task& task)>& isMeant = nullptr) {
     CountTasks(
         call, player,

@@ -6,6 +6,7 @@
 #include "server/Friends.h"
 #include "server/Heroes.h"
 #include "server/PlayerStore.h"
+#include "server/Quests.h"
 #include "server/Rewards.h"
 
 #include <algorithm>
@@ -76,6 +77,7 @@ void Lend(Call& call, const UpdatePlayerLendDataMessage& body, GetPlayerLendData
     for (const std::string& id : ids) OwnedHero(player, id);
     call.Notes().LentHeroes = body.RosterIds;
     call.Notes().LentUntil = call.Now + Period(call);
+    Did<Shared::RentLendUpdateQuestItem>(call, player);
     reply.PlayerLendHeroes = Lent(call, player);
 }
 
@@ -152,7 +154,7 @@ void GetBorrowable(Call& call, const FriendBorrowableHeroesMessage& body, GetPla
 }
 
 void Borrow(Call& call, const PlayerBorrowHeroRequestMessage& body, GetPlayerBorrowDataResponse& reply) {
-    std::string name = call.Player(body.PlayerId).PlayerInfo.Name;
+    Shared::PlayerDataModel& player = call.Player(body.PlayerId);
     auto friends = FriendsOf(call.Notes());
     auto lender = std::ranges::find(friends, body.LenderFriendCode, &Acquaintance::FriendCode);
     if (lender == friends.end()) throw Refusal{11211, "Only friends lend heroes"};
@@ -177,9 +179,10 @@ void Borrow(Call& call, const PlayerBorrowHeroRequestMessage& body, GetPlayerBor
         auto taken = notes->TakenHeroes.emplace_back(std::make_shared<PlayerLendHeroItem>());
         taken->RosterId = body.RosterId;
         taken->BorrowedBy = FriendCodeOf(body.PlayerId);
-        taken->BorrowerInfo = NameTag(name);
+        taken->BorrowerInfo = NameTag(player.PlayerInfo.Name);
         call.Store.SaveLedger(lender->PlayerId, *notes);
     }
+    Did<Shared::RentBorrowHeroQuestItem>(call, player);
     reply.PlayerBorrowHeroes = Borrowed(call, body.PlayerId);
 }
 
@@ -189,6 +192,14 @@ const PlayerBorrowedHeroItem* FindBorrowed(const Call& call, const std::string& 
     for (const auto& item : call.Notes().BorrowedHeroes)
         if (item->RosterId == rosterId && !item->Won && !IsGone(call, *item)) return item.get();
     return nullptr;
+}
+
+void CountGuests(
+    const Call& call, Shared::PlayerDataModel& player, const std::vector<std::string>& formation, bool isWin) {
+    if (std::ranges::none_of(formation, [&](const std::string& id) { return FindBorrowed(call, id) != nullptr; }))
+        return;
+    Did<Shared::RentBattleBorrowHeroQuestItem>(call, player);
+    if (isWin) Did<Shared::RentBattleWinBorrowHeroQuestItem>(call, player);
 }
 
 void SendHome(Call& call, const std::vector<std::string>& formation, BaseResponse& reply) {

@@ -1,6 +1,7 @@
 #include "server/Rewards.h"
 
 #include "server/PlayerStore.h"
+#include "server/Quests.h"
 
 #include <algorithm>
 #include <limits>
@@ -36,6 +37,11 @@ void GainExperience(Call& call, Shared::PlayerDataModel& player, int64_t amount,
     TellExperience(call, player, reply);
 }
 
+// Purses and bags hold no more than their number can say: the rest is lost, instead of owed.
+int32_t AtMost(int64_t amount) {
+    return static_cast<int32_t>(std::min<int64_t>(amount, std::numeric_limits<int32_t>::max()));
+}
+
 // Whether the entry is of class T, and went into the bundle.
 template <class T, class Kind>
 bool AddAs(Shared::RewardDataModel& bundle, const Shared::RewardItem& entry, Kind T::* kind) {
@@ -43,16 +49,11 @@ bool AddAs(Shared::RewardDataModel& bundle, const Shared::RewardItem& entry, Kin
     if (!added) return false;
     for (const auto& held : bundle.Rewards)
         if (auto same = std::dynamic_pointer_cast<T>(held); same && (*same).*kind == added->*kind) {
-            same->Amount += added->Amount;
+            same->Amount = AtMost(int64_t{same->Amount} + added->Amount);
             return true;
         }
     bundle.Rewards.push_back(std::make_shared<T>(*added));
     return true;
-}
-
-// Purses and bags hold no more than their number can say: the rest is lost, instead of owed.
-int32_t AtMost(int64_t amount) {
-    return static_cast<int32_t>(std::min<int64_t>(amount, std::numeric_limits<int32_t>::max()));
 }
 
 }  // namespace
@@ -76,6 +77,9 @@ void Give(Call& call, Shared::PlayerDataModel& player, const Shared::RewardDataM
             Pay(player, {{currency->Type, -currency->Amount}});
         } else if (auto item = std::dynamic_pointer_cast<Shared::GameItemRewardItem>(entry)) {
             PutIntoBag(player, item->ItemId, item->Amount);
+            if (item->Amount > 0)
+                Did<Shared::ObtainItemQuestItem>(
+                    call, player, item->Amount, [&](const auto& task) { return task.ItemId == item->ItemId; });
         } else if (std::dynamic_pointer_cast<Shared::ExpRewardItem>(entry)) {
             GainExperience(call, player, entry->Amount, reply);
         } else if (auto hero = std::dynamic_pointer_cast<Shared::HeroRewardItem>(entry); hero && hero->Hero) {
@@ -84,6 +88,8 @@ void Give(Call& call, Shared::PlayerDataModel& player, const Shared::RewardDataM
             owned->ObtainedTime = call.Now;
             player.Heroes.Heroes.push_back(owned);
             *hero->Hero = *owned;
+            Did<Shared::ObtainHeroQuestItem>(
+                call, player, 1, [&](const auto& task) { return task.HeroId == owned->HeroId; });
         } else if (std::dynamic_pointer_cast<Shared::SpiritPointRewardItem>(entry)) {
             player.SpiritPoint = std::min(100.f, player.SpiritPoint + static_cast<float>(entry->Amount));
             if (player.SpiritPoint < 0) throw Refusal{ErrorCodes::PlayerOutdated, "Not enough"};
@@ -137,11 +143,13 @@ bool CanPay(const Shared::PlayerDataModel& player, const Shared::RewardItem& pri
            player.SpiritPoint >= static_cast<float>(price.Amount);
 }
 
-Shared::RewardDataModel Negated(const Shared::RewardDataModel& price) {
-    auto payment = *Engine::ReadJson<Shared::RewardDataModel>(Engine::WriteJson(price));
-    for (const auto& entry : payment.Rewards) entry->Amount = -entry->Amount;
-    return payment;
+Shared::RewardDataModel Times(const Shared::RewardDataModel& bundle, int32_t times) {
+    auto all = *Engine::ReadJson<Shared::RewardDataModel>(Engine::WriteJson(bundle));
+    for (const auto& entry : all.Rewards) entry->Amount = AtMost(int64_t{entry->Amount} * times);
+    return all;
 }
+
+Shared::RewardDataModel Negated(const Shared::RewardDataModel& price) { return Times(price, -1); }
 
 void PayAndTell(
     Call& call, Shared::PlayerDataModel& player, const Shared::RewardDataModel& price, BaseResponse& reply) {

@@ -23,6 +23,8 @@ void Pay(Shared::PlayerDataModel& player, const Engine::Dictionary<Shared::Curre
 // Puts items into the bag; a negative amount takes them out, or refuses when there aren't so many.
 void PutIntoBag(Shared::PlayerDataModel& player, const std::string& itemId, int32_t amount);
 
+// Several such bundles in one.
+Shared::RewardDataModel Times(const Shared::RewardDataModel& bundle, int32_t times);
 bool CanPay(const Shared::PlayerDataModel& player, const Shared::RewardItem& price);
 // Prices are listed in positive amounts, payments in negative ones.
 Shared::RewardDataModel Negated(const Shared::RewardDataModel& price);

@@ -154,6 +154,9 @@ void Summon(Call& call, const SummoningRequestMessage& body, SummonHeroResult& r
     for (const std::string& id : DrawHeroes(call, player, banner, body.DrawType, reply.Times)) {
         auto hero = NewHero(id);
         reply.HeroRoster.push_back(hero->Hero);
+        auto faction = DefinitionOf(call, *hero->Hero).Faction;
+        Did<Shared::SummonElementQuestItem>(
+            call, player, 1, [&](const auto& task) { return std::ranges::count(task.FactionTypes, faction) > 0; });
         if (places-- > 0)
             updates.Rewards.push_back(hero);
         else

@@ -68,10 +68,19 @@ struct HoardTest : ServerTest {
     HoardTest()
         : ServerTest([](Server::Tables& tables) {
               AddHeroes(tables);
-              tables.NewPlayer.Inventory.Items = {{"WPN02", 2'000'000'000}};
+              tables.NewPlayer.Inventory.Items = {
+                  {"WPN02", 2'000'000'000}, {"CHE01", 2'000'000'000}, {"CHG01", 2'000'000'000}};
               tables.NewPlayer.Currency.Currencies = {{CurrencyType::Gold, INT32_MAX - 100}};
           }) {}
 };
+
+TEST_F(HoardTest, MillionsOfChestsOpenAtOnce) {
+    std::string id = NewPlayer();
+    EXPECT_TRUE(Ask<BaseResponse>("UseItem", UseItemMessage{id, "CHE01", 2'000'000'000}));
+    EXPECT_EQ(Held(id, "WPN01"), 2'000'000'000);
+    EXPECT_TRUE(Ask<BaseResponse>("UseItem", UseItemMessage{id, "CHG01", 2'000'000'000}));
+    EXPECT_EQ(Held(id, CurrencyType::Gold), INT32_MAX);
+}
 
 // Sums beyond what a number holds would turn into debts, or into bargains.
 TEST_F(HoardTest, NobodyGrowsPoorOfTooMuch) {

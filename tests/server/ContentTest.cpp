@@ -64,6 +64,24 @@ TEST_F(ContentTest, RewardsAreThere) {
     }
 }
 
+// What the server counts is counted in vain until a quest asks for it.
+TEST_F(ContentTest, QuestsAskForEveryKindOfTask) {
+    std::set<const std::type_info*> asked;
+    for (const auto& quest : Content.Quests)
+        for (const auto& task : quest->Items) asked.insert(&typeid(*task));
+    std::vector<const Engine::RecordInfo*> kinds;
+    std::set<const Engine::RecordInfo*> families;  // which only gather others, or have conditions of their own
+    for (const Engine::RecordTable* table : ZVK::RecordTables())
+        for (auto record : table->Records) {
+            if (!record().IsA(QuestItem::Record())) continue;
+            kinds.push_back(&record());
+            if (record().Base) families.insert(&record().Base());
+        }
+    EXPECT_FALSE(kinds.empty());
+    for (const Engine::RecordInfo* kind : kinds)
+        EXPECT_TRUE(families.contains(kind) || asked.contains(kind->TypeId)) << kind->Name;
+}
+
 TEST_F(ContentTest, InhabitantsLendHeroesThatThereAre) {
     std::set<std::string> ids;
     for (const auto& one : Content.Inhabitants) {

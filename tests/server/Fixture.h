@@ -4,6 +4,7 @@
 #include "engine/Digest.h"
 #include "engine/Json.h"
 #include "records/PlayerMessages.h"
+#include "records/QuestMessages.h"
 #include "server/GameServer.h"
 #include "server/Tables.h"
 
@@ -82,6 +83,13 @@ struct ServerTest : testing::Test {
     }
     std::shared_ptr<Shared::PlayerDataModel> Player(const std::string& id) {
         return Ask<GetPlayerResponse>("GetPlayer", GetPlayerMessage{id})->Player;
+    }
+    // How often the player has done what a task counts.
+    int32_t Achieved(const std::string& id, const std::string& quest, const std::string& task) {
+        auto player = Player(id);
+        for (const auto& entry : player->Quest.Quests)
+            if (entry->QuestId == quest && entry->QuestItemId == task) return entry->Achieved;
+        return 0;
     }
     int32_t Held(const std::string& id, CurrencyType type) { return Player(id)->Currency.Currencies.ValueOr(type, 0); }
     int32_t Held(const std::string& id, const std::string& item) {

@@ -174,6 +174,16 @@ TEST_F(FriendServerTest, PlayersOfOneServerFindAndBefriendEachOther) {
     Now = Now + TimeSpan::FromHours(8);
     EXPECT_EQ(Refused("DungeonRoomBattleComplete", battle), 10953);
 
+    // Both have quests about it.
+    auto counted = [&](const std::string& id) {
+        std::string all;
+        for (const char* task : {"ASK", "ACCEPT", "FRIENDS", "LEND", "BORROW", "GUEST", "GUESTWIN"})
+            all += std::to_string(Achieved(id, "NEIGHBOURS", task));
+        return all;
+    };
+    EXPECT_EQ(counted(Id), "1010110");
+    EXPECT_EQ(counted(bo), "0112000");
+
     EXPECT_TRUE(Ask<BaseResponse>("AddToBlacklist", AddToBlacklistRequestMessage{bo, kisCode}));
     EXPECT_EQ(KnownTo(Id) + KnownTo(bo), "-Ki");
     EXPECT_EQ(ask(), 0);

@@ -68,6 +68,10 @@ TEST_F(MudraTest, GrowsStepByStepUpToItsLastReroll) {
     auto high = climb();
     EXPECT_EQ(Find<PlayerMudraLevelState>(*high)->Current, 30);
     EXPECT_EQ(Bonuses(*high).size(), 3u);
+    EXPECT_EQ(Achieved(Id, "NIGHTSCHOOL", "MUDRA"), 29);
+    for (const char* milestone : {"mudra-level-30", "mudra-rank-5", "mudra-ranks-5"})
+        EXPECT_EQ(Refused("ClaimMilestone", ClaimMilestoneMessage{Id, milestone}), 0) << milestone;
+    EXPECT_EQ(Refused("ClaimMilestone", ClaimMilestoneMessage{Id, "mudra-ranks-15"}), 10904);
     Dice = 0;
     auto last = Ask<RerollMudraResponse>("RerollMudra", RerollMudraMessage{Id, Hero});
     ASSERT_TRUE(last);

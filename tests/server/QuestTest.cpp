@@ -10,10 +10,7 @@ struct QuestTest : ServerTest {
     std::string Id = NewPlayer();
 
     int32_t Achieved(const std::string& quest, const std::string& task) {
-        auto reply = Ask<GetPlayerQuestStatusResponse>("GetPlayerQuestStatus", GetPlayerQuestStatusMessage{Id});
-        for (auto& entry : reply->PlayerQuest->Quests)
-            if (entry->QuestId == quest && entry->QuestItemId == task) return entry->Achieved;
-        return 0;
+        return ServerTest::Achieved(Id, quest, task);
     }
     void WinBattles(int times) {
         for (int i = 0; i < times; ++i)
@@ -37,6 +34,32 @@ TEST_F(QuestTest, CountsWhatIsDoneAndPaysForItOnce) {
     ASSERT_TRUE(chest && chest->Get<RewardsAttachment>());
     EXPECT_EQ(chest->Get<RewardsAttachment>()->Rewards.Rewards.size(), 2u);  // the smaller one opens with it
     EXPECT_EQ(Refused("CollectQuest", CollectQuestMessage{Id, "DAILY", 20}), 10903);
+    EXPECT_EQ(Achieved("WEEKLY", "TASKS"), 2);  // a task may be about other quests
+    EXPECT_EQ(Achieved("WEEKLY", "CHESTS"), 0);
+}
+
+TEST_F(QuestTest, LaterChaptersFillTheChestWithMoreThanMoney) {
+    while (Player(Id)->Campaign.CurrentChapter != "4") WinBattles(1);
+    auto empty = [&] { return Ask<BaseResponse>("ClaimPassiveIncome", ClaimPassiveIncomeMessage{Id}); };
+    empty();
+    auto told = [&](int hours) {
+        Now = Now + TimeSpan::FromHours(hours);
+        auto seen = Ask<CalculatePassiveIncomeResponse>("CalculatePassiveIncome", CalculatePassiveIncomeMessage{Id});
+        std::string all;
+        for (const auto& reward : seen->Incomes.Rewards) {
+            if (auto item = std::dynamic_pointer_cast<Shared::GameItemRewardItem>(reward))
+                all += std::to_string(item->Amount) + item->ItemId + " ";
+            if (std::dynamic_pointer_cast<Shared::ExpRewardItem>(reward)) all += std::to_string(reward->Amount) + " ";
+        }
+        return all;
+    };
+    int32_t chests = Held(Id, "CHE01");
+    auto before = Player(Id);
+    EXPECT_EQ(told(6), "172 1CHE01 ");  // of each a part is left over
+    EXPECT_EQ(empty()->Get<RewardsAttachment>()->Rewards.Rewards.size(), 5u);
+    EXPECT_EQ(Held(Id, "CHE01"), chests + 1);
+    EXPECT_NE(std::pair(Player(Id)->Level, Player(Id)->Exp), std::pair(before->Level, before->Exp));
+    EXPECT_EQ(told(6), "173 1CHE01 1CHX01 ");
 }
 
 TEST_F(QuestTest, DaysAndWeeksBeginAgain) {
