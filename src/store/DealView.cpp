@@ -13,8 +13,8 @@ namespace ZVK {
 using Label = Shared::PremiumStoreItemLabel;
 
 DEFINE_COMPONENT(DealView,
-    FIELDS(_name, _price, _ground, _picture, _lantern, _gems, _gemCount, _colors, _rewards, _limit, _soldOut, _content,
-        _free, _owned, _popular, _valued, _new, _buy, _take, _preview),
+    FIELDS(_name, _price, _vip, _ground, _picture, _lantern, _gems, _gemCount, _colors, _rewards, _limit, _soldOut,
+        _content, _free, _owned, _popular, _valued, _new, _buy, _take, _preview),
     EVENTS())
 
 float ScaleOfRewards(size_t count) { return count > 4 ? 4 / static_cast<float>(count) : 1; }
@@ -26,6 +26,7 @@ void DealView::Display(const DealFace& deal, size_t place, Callback<> buy, Callb
     bool isSoldOut = deal.Remaining == 0;
     _name->SetValue(deal.Name);
     _price->SetValue(deal.Price);
+    _vip->SetValue(deal.VipPoints > 0 ? "+" + std::to_string(deal.VipPoints) + "<sprite=star>" : "");
     _ground->Tint = _colors[place % _colors.size()];
     _picture->Object().SetActive(false);
     ShowGems(deal.Rewards);

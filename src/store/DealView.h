@@ -28,6 +28,7 @@ struct DealFace {
     int Remaining = -1;  // how often it can still be bought; -1 without a limit
     bool IsFree = false;
     bool IsOwned = false;  // the player has one already
+    int VipPoints = 0;     // that the purchase adds
     Shared::PremiumStoreItemLabel Label = Shared::PremiumStoreItemLabel::None;
 };
 
@@ -45,7 +46,7 @@ private:
     void OnCreate() override;
     void ShowGems(const std::vector<std::shared_ptr<Shared::RewardItem>>& rewards);
 
-    Ref<Text> _name, _price;
+    Ref<Text> _name, _price, _vip;
     Ref<Image> _ground, _picture;
     Ref<SceneObject> _lantern;
     std::vector<Ref<SceneObject>> _gems;  // a few, some, and many

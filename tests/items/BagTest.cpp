@@ -40,10 +40,11 @@ TEST_F(BagTest, EachTabShowsItsThings) {
     EXPECT_EQ(Seen("Bag/Scroll/Cells"), "");
     EXPECT_TRUE(Hand.Find("Bag/Notice"));
 
-    // It always opens with everything.
+    // It always opens with everything, and what is new stands in its place.
+    Data().AddItems("ARM01", 1);
     ASSERT_TRUE(Hand.Tap("Bag/Back"));
     ASSERT_TRUE(Hand.Tap("Buttons/Bag/Button"));
-    EXPECT_EQ(Seen("Bag/Scroll/Cells"), "Gold CHG01 LBX01 SHA0046! SHA0069 SKN0691 SPC01 ");
+    EXPECT_EQ(Seen("Bag/Scroll/Cells"), "Gold ARM01 CHG01 LBX01 SHA0046! SHA0069 SKN0691 SPC01 ");
 }
 
 TEST_F(BagTest, FiftyShardsBecomeAHero) {

@@ -214,10 +214,14 @@ TEST(MailRules, UnreadMailsAndRewardsWait) {
     struct Case {
         MailDataModel Mail;
         int Count;
+        bool CanBeDeleted;
     };
-    for (const Case& c : std::initializer_list<Case>{{Mail(false, false, false), 1}, {Mail(true, false, true), 1},
-             {Mail(true, false, false), 0}, {Mail(true, true, true), 0}, {Mail(false, true, true), 0}, {silent, 0}})
+    for (const Case& c : std::initializer_list<Case>{{Mail(false, false, false), 1, false},
+             {Mail(true, false, true), 1, false}, {Mail(true, false, false), 0, true},
+             {Mail(true, true, true), 0, true}, {Mail(false, true, true), 0, false}, {silent, 0, false}}) {
         EXPECT_EQ(MailMenuUiHandler::GetMailNotificationCount({std::make_shared<MailDataModel>(c.Mail)}), c.Count);
+        EXPECT_EQ(CanBeDeleted(c.Mail), c.CanBeDeleted);
+    }
 }
 
 TEST(MailRules, LinksAreColoredAndStayWhole) {

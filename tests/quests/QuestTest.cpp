@@ -98,9 +98,12 @@ TEST_F(QuestTest, ADaysWorkOpensItsChests) {
     EXPECT_FALSE(Hand.Find("Quests/ClaimAll"));
     OpenQuests();
 
+    int opened = 0;
+    Get<SignalManager>().Subscribe<ClaimChestSuccessSignal>(&player, [&opened] { ++opened; });
     ASSERT_TRUE(Hand.Tap("Daily/Chests/3"));
     ASSERT_TRUE(Hand.Tap("Reward/Panel/Buttons/Collect"));
     Hand.Wait(0.5);
+    EXPECT_EQ(opened, 3);  // two went along
     EXPECT_EQ(player.GetCurrency(CurrencyType::Gold), gold + 500);
     EXPECT_EQ(Earned, (std::vector<std::string>{"DailyQuest 500 Gold", "DailyQuest 400 XP", "DailyQuest 10 Soul"}));
     EXPECT_FALSE(CanTap("Daily/Chests/1"));  // went along

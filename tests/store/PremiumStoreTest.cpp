@@ -110,10 +110,12 @@ TEST_F(HalfADealTest, TheSecondPortionComesOnTheMainMenu) {
 
 TEST_F(PremiumStoreTest, WhatWasPaidIsGivenOnce) {
     Open(ShopShelf::Diamond);
+    EXPECT_EQ(Deal("Welcome diamonds")->Find("Content/Vip")->Get<Text>()->Value(), "+1<sprite=star>");
+    EXPECT_EQ(Shown("Vip/Level") + Shown("Vip/Points"), "VIP 00/1<sprite=star>");
     ASSERT_TRUE(Buy("Welcome diamonds"));
     Agree();
     EXPECT_EQ(Gems(), 200);
-    EXPECT_EQ(Data().Player().Store.Point, 1);
+    EXPECT_EQ(Shown("Vip/Level") + Shown("Vip/Points"), "VIP 11/10<sprite=star>");
     EXPECT_EQ(TakeTold(), (Lines{"popup.trial_purchase", "popup.deals_complete"}));
     EXPECT_FALSE(Store().IncompletePurchaseExists());
     EXPECT_FALSE(Deal("Welcome diamonds"));  // once in a life

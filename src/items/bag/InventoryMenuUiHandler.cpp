@@ -6,6 +6,7 @@
 #include "data/tutorial/TutorialSignals.h"
 #include "engine/Layouts.h"
 #include "engine/widgets/Button.h"
+#include "engine/widgets/ScrollView.h"
 #include "engine/widgets/Toggle.h"
 #include "foundation/ActivitySignals.h"
 #include "foundation/IAudioManager.h"
@@ -13,15 +14,19 @@
 #include "items/bag/CurrencyInfoPopupUiHandler.h"
 #include "items/bag/EquipmentInfoPopupUiHandler.h"
 #include "items/bag/ItemInfoPopupUiHandler.h"
+#include "views/DisplayPlayerDataHandler.h"
 #include "views/InventoryItemView.h"
 #include "views/NoticeTooltipUIHandler.h"
 
 #include <algorithm>
+#include <map>
 
 namespace ZVK {
 
 DEFINE_COMPONENT(InventoryMenuUiHandler,
-    FIELDS(_menuToggleList, _toggleNotification, _inventoryContainer, _slot, _backButton, _noticeTooltip), EVENTS())
+    FIELDS(_menuToggleList, _toggleNotification, _inventoryContainer, _slot, _backButton, _noticeTooltip, _scroll,
+        _purses),
+    EVENTS())
 
 void InventoryMenuUiHandler::Initialize() { _features->Add(HubFeature::Inventory, this); }
 
@@ -33,7 +38,9 @@ void InventoryMenuUiHandler::OnCreate() {
     }));
     for (size_t tab = 0; tab < _menuToggleList.size(); ++tab)
         _menuToggleList[tab]->Changed.Add(On([this, tab](bool isOn) {
-            if (isOn) DisplayInventorySet(static_cast<InventoryMenuToggle>(tab));
+            if (!isOn) return;
+            DisplayInventorySet(static_cast<InventoryMenuToggle>(tab));
+            _scroll->SetVerticalPosition(1);
         }));
     WhileShown<PlayerDataUpdatedSignal>(*_signalManager, this, [this] { RefreshInventory(false); });
 }
@@ -54,13 +61,15 @@ void InventoryMenuUiHandler::RefreshInventory(bool resetFilter) {
     if (resetFilter) _menuToggleList[static_cast<size_t>(InventoryMenuToggle::All)]->SetOnQuietly(true);
     auto chosen = std::ranges::find_if(_menuToggleList, [](const auto& toggle) { return toggle->IsOn(); });
     DisplayInventorySet(static_cast<InventoryMenuToggle>(chosen - _menuToggleList.begin()));
+    if (resetFilter) _scroll->SetVerticalPosition(1);
 }
 
 void InventoryMenuUiHandler::DisplayInventorySet(InventoryMenuToggle tab) {
     if (_audioManager) _audioManager->PlaySfx("SFX_TabMini");
     for (const auto& [id, view] : _itemViews) view->Object().SetActive(false);
+    _purses->DisplayPlayerData();
     if (tab == InventoryMenuToggle::All)
-        for (const auto& [type, amount] : _player->Currencies())
+        for (const auto& [type, amount] : std::map(_player->Currencies().begin(), _player->Currencies().end()))
             if (amount > 0) ShowCurrency(type, amount);
     _playerBag->SortInventory();
     for (const auto& [id, count] : _player->InventoryItems())
@@ -105,6 +114,7 @@ InventoryItemView& InventoryMenuUiHandler::GetItemView(const std::string& itemId
         view->SetInteractiveId(itemId);
     }
     view->Object().SetActive(true);
+    view->Object().MoveToFront();
     return *view;
 }
 

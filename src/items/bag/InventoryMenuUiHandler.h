@@ -8,6 +8,7 @@
 namespace Engine {
 class Button;
 class Layouts;
+class ScrollView;
 class Toggle;
 }  // namespace Engine
 
@@ -16,6 +17,7 @@ namespace ZVK {
 class CurrencyInfoPopupUiHandler;
 class EquipmentInfoPopupUiHandler;
 class InventoryItemView;
+class DisplayPlayerCurrenciesHandler;
 class ItemInfoPopupUiHandler;
 class NoticeTooltipUIHandler;
 class PlayerBag;
@@ -54,7 +56,7 @@ private:
     bool BelongsTo(InventoryMenuToggle tab, const std::string& itemId) const;
     void ShowCurrency(Shared::CurrencyType type, int amount);
     void ShowItem(const std::string& itemId, int count);
-    // The cell of an item or a currency, which keeps its place in the grid.
+    // The cell of an item or a currency, behind all that are shown so far.
     InventoryItemView& GetItemView(const std::string& itemId);
     void ShowItemDetailPopup(const std::string& itemId);
     Routine TellOpened();
@@ -65,6 +67,8 @@ private:
     Ref<InventoryItemView> _slot;  // the template
     Ref<Button> _backButton;
     Ref<NoticeTooltipUIHandler> _noticeTooltip;
+    Ref<ScrollView> _scroll;
+    Ref<DisplayPlayerCurrenciesHandler> _purses;
 
     Inject<ItemInfoPopupUiHandler> _itemInfoPopupUiHandler;
     Inject<EquipmentInfoPopupUiHandler> _equipmentInfoPopupUiHandler;

@@ -6,6 +6,7 @@
 #include "engine/widgets/ProgressBar.h"
 #include "engine/widgets/Text.h"
 #include "quests/board/QuestMenuUiHandler.h"
+#include "quests/board/QuestSignals.h"
 #include "quests/board/QuestViews.h"
 #include "views/RewardListView.h"
 
@@ -20,6 +21,7 @@ void ChestContainerView::OnCreate() { _button->Clicked.Add(On(&ChestContainerVie
 void ChestContainerView::Init(QuestMenuUiHandler& parent, const Shared::QuestDataModel& quest,
     const Shared::QuestReward& chest, int number, int type) {
     _parent = &parent;
+    if (_questId != quest.QuestId) _isOpening = false;  // another stands here now
     _questId = quest.QuestId;
     _reward = chest;
     _number = number;
@@ -31,7 +33,25 @@ void ChestContainerView::Init(QuestMenuUiHandler& parent, const Shared::QuestDat
     _needUpdateState = true;
 }
 
+void ChestContainerView::OnEnable() {
+    _needUpdateState = true;
+    _isOpening = false;  // what it was doing ended with the screen
+}
+
+void ChestContainerView::ClaimComplete(float delay) {
+    _isOpening = true;
+    StartRoutine(ClaimSuccess(delay));
+}
+
+Routine ChestContainerView::ClaimSuccess(float delay) {
+    co_await Seconds(delay);
+    if (_isOpening) Object().Get<Animator>()->SetTrigger("Pressed");
+    co_await Seconds(0.3f);
+    if (std::exchange(_isOpening, false)) _signalManager->Fire(ClaimChestSuccessSignal());
+}
+
 void ChestContainerView::LateUpdate() {
+    if (_isOpening) return;
     if (!std::exchange(_needUpdateState, false)) return;
     Object().Get<Animator>()->SetTrigger(_hasClaim ? "Disabled" : _couldClaim ? "ChestFull" : "Normal");
 }
@@ -77,6 +97,17 @@ void QuestPanelView::Display(QuestMenuUiHandler& parent, const Shared::QuestData
         if (isThere) _chests[i]->Init(parent, quest, quest.Rewards[i], static_cast<int>(i), chestType);
     }
     _tasks->Show(parent, quest, WithClaimsOnTop(quest, *_playerTasks));
+}
+
+void QuestPanelView::TakeAlong(const std::string& questId, int point) {
+    constexpr float apart = 0.08f;  // one after the other, so that each is heard
+    float delay = 0;
+    for (const auto& chest : _chests)
+        if (chest->IsActiveAndEnabled() && chest->IsClosed() && chest->QuestId() == questId &&
+            chest->QuestReward().Point < point) {
+            chest->ClaimComplete(delay);
+            delay += apart;
+        }
 }
 
 }  // namespace ZVK

@@ -26,21 +26,28 @@ public:
     void Init(QuestMenuUiHandler& parent, const Shared::QuestDataModel& quest, const Shared::QuestReward& chest,
         int number, int type);
 
+    // A higher chest takes this one along: after that time it is pressed, and a moment later it opens.
+    void ClaimComplete(float delay);
+
+    const std::string& QuestId() const { return _questId; }
     const Shared::QuestReward& QuestReward() const { return _reward; }
+    bool IsClosed() const { return !_hasClaim; }
     int Number() const { return _number; }
     int Type() const { return _type; }
 
 protected:
     void OnCreate() override;
-    void OnEnable() override { _needUpdateState = true; }
+    void OnEnable() override;
     void LateUpdate() override;
 
 private:
     void Press();
+    Routine ClaimSuccess(float delay);
 
     Ref<Button> _button;
     Ref<Text> _amount;
     Inject<PlayerTasks> _playerTasks;
+    Inject<SignalManager> _signalManager;
 
     Ref<QuestMenuUiHandler> _parent;
     std::string _questId;
@@ -48,6 +55,7 @@ private:
     int _number = 0, _type = 0;
     bool _couldClaim = false, _hasClaim = false;
     bool _needUpdateState = false;  // its clips begin anew when it is shown again
+    bool _isOpening = false;        // until it does, it looks as before
 };
 
 // What is in a chest, beside it.
@@ -68,6 +76,8 @@ class QuestPanelView : public Component {
     COMPONENT(QuestPanelView, Component)
 public:
     void Display(QuestMenuUiHandler& parent, const Shared::QuestDataModel& quest, int chestType);
+    // Opens the chests below the one that was opened, before `Display` shows them so.
+    void TakeAlong(const std::string& questId, int point);
     SceneObject& Medal() const { return *_medal; }  // to which points fly
 
 private:

@@ -289,11 +289,13 @@ void QuestMenuUiHandler::CollectReward(const std::string& questId, int point, Ca
     const QuestDataModel* quest = _quests->GetQuest(questId);
     if (!quest || std::exchange(_isRequestingClaim, true)) return;
     PlaySfx("SFX_ButtonAccept");
-    _playerTasks->CollectQuestReward(
-        questId, point, On([this, point, onSuccess, name = quest->Name](std::shared_ptr<CollectQuestResponse> reply) {
+    _playerTasks->CollectQuestReward(questId, point,
+        On([this, questId, point, onSuccess, name = quest->Name](std::shared_ptr<CollectQuestResponse> reply) {
             _isRequestingClaim = false;
             if (!reply->IsSuccess) return TellProblem(*reply, "popup.quest_claim_reward_failed");
             onSuccess();
+            for (QuestPanelView* panel : {_dailyQuest.get(), _weeklyQuest.get(), &_beginnerQuestUiHandler->Panel()})
+                panel->TakeAlong(questId, point);
             DisplayAllQuest();
             OnCollected(*reply, name, point);
         }));
@@ -316,7 +318,11 @@ void QuestMenuUiHandler::OnCollected(const CollectQuestResponse& reply, const st
     }
     _vfxClaimQuestBig->SetActive(true);
     _signalManager->Fire(ClaimChestSuccessSignal());
-    _signalManager->Fire(DisplayRewardPopupSignal(rewards, On([this] { _vfxClaimQuestBig->SetActive(false); })));
+    _signalManager->Fire(DisplayRewardPopupSignal(rewards, On([this] {
+        _vfxClaimQuestBig->SetActive(false);
+        // Other quests may ask for chests of this one.
+        _playerTasks->UpdateQuestStatus(On([this](auto) { DisplayAllQuest(); }));
+    })));
 }
 
 // ---- Milestones

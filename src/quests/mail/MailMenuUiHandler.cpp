@@ -154,11 +154,11 @@ void MailMenuUiHandler::ShowList() {
 }
 
 void MailMenuUiHandler::ShowButtons() {
-    auto isAny = [this](auto which) {
+    auto isAny = [this](bool (*which)(const MailDataModel&)) {
         return !_isSending && std::ranges::any_of(_mails, [&](const auto& mail) { return which(*mail); });
     };
-    _deleteReadButton->SetInteractable(isAny([](const MailDataModel& mail) { return mail.IsRead; }));
-    _collectAllButton->SetInteractable(isAny([](const MailDataModel& mail) { return CanBeClaimed(mail); }));
+    _deleteReadButton->SetInteractable(isAny(CanBeDeleted));
+    _collectAllButton->SetInteractable(isAny(CanBeClaimed));
 }
 
 void MailMenuUiHandler::OpenMail(const std::shared_ptr<MailDataModel>& mail) {

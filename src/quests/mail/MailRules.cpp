@@ -16,6 +16,7 @@ using namespace Engine;
 bool HasReward(const MailDataModel& mail) { return !mail.Reward.Rewards.empty(); }
 bool IsListed(const MailDataModel& mail) { return !mail.Title.empty() || !mail.Content.empty(); }
 bool CanBeClaimed(const MailDataModel& mail) { return HasReward(mail) && !mail.IsClaimed; }
+bool CanBeDeleted(const MailDataModel& mail) { return mail.IsRead && !CanBeClaimed(mail); }
 bool IsWaiting(const MailDataModel& mail) { return !mail.IsClaimed && (!mail.IsRead || CanBeClaimed(mail)); }
 
 // ---- What stands in it

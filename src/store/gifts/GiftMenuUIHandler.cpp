@@ -52,8 +52,8 @@ int CountDiamonds(const std::vector<std::shared_ptr<RewardItem>>& rewards) {
 // ---- A gift
 
 DEFINE_COMPONENT(GiftView,
-    FIELDS(ClaimButton, PurchaseButton, _name, _price, _benefits, _days, _summary, _state, _remaining, _claimLabel,
-        _whenHeld, _instantItemView, _dailyClaimItemView, _benefitImage),
+    FIELDS(ClaimButton, PurchaseButton, _name, _price, _vip, _benefits, _days, _summary, _state, _remaining,
+        _claimLabel, _whenHeld, _instantItemView, _dailyClaimItemView, _benefitImage),
     EVENTS())
 
 void GiftView::Display(const IngameGiftDetail& detail) {
@@ -65,6 +65,7 @@ void GiftView::Display(const IngameGiftDetail& detail) {
     PurchaseButton->Object().SetActive(product != nullptr);
     _state->Object().SetActive(product != nullptr);
     if (product) _price->SetValue(Format("{0} {1}", product->Metadata.Currency, product->Metadata.PriceValue));
+    _vip->SetValue(product && detail.StoreItem ? Format("+{0}<sprite=star>", detail.StoreItem->VIPPoint) : "");
     _days->SetTagValue("[day]", Format("{0}", gift.ActiveDuration.TotalDays()));
     ShowRewards(gift);
     ShowSum(detail);

@@ -37,7 +37,7 @@ private:
     std::string OtherRewards(const Shared::ItemSubscription& gift) const;
     std::string Benefits(const Shared::ItemSubscription& gift) const;
 
-    Ref<Text> _name, _price, _benefits;
+    Ref<Text> _name, _price, _vip, _benefits;
     Ref<LocalizationObject> _days, _summary, _state, _remaining, _claimLabel;
     Ref<SceneObject> _whenHeld;
     Ref<InventoryItemView> _instantItemView, _dailyClaimItemView;

@@ -6,8 +6,10 @@
 #include "data/player/PlayerOffers.h"
 #include "data/player/PlayerProgress.h"
 #include "engine/Animator.h"
+#include "engine/Format.h"
 #include "engine/widgets/Button.h"
 #include "engine/widgets/LongList.h"
+#include "engine/widgets/ProgressBar.h"
 #include "engine/widgets/Text.h"
 #include "engine/widgets/Toggle.h"
 #include "foundation/GameClock.h"
@@ -35,7 +37,8 @@ using namespace Shared;
 
 DEFINE_COMPONENT(PremiumShopMenuUiHandler,
     FIELDS(_shelves, _togglePremiumShop, _toggleSkinShop, _lockIconSkinShop, _shelfTabs, _page, _deals, _refreshText,
-        _refreshTime, _timeHeight, _shelvesHeight, _loadingBlockInput, _closedText, _purses, _backButton),
+        _refreshTime, _timeHeight, _shelvesHeight, _loadingBlockInput, _closedText, _vipLevelText, _vipTitleText,
+        _vipPointText, _vipPointProgressBar, _vipLevelThreshold, _purses, _backButton),
     EVENTS())
 
 // ---- Opening
@@ -202,6 +205,19 @@ void PremiumShopMenuUiHandler::Refresh() {
     _purses->DisplayPlayerData();
     ShowBadges();
     ShowRefreshTime();
+    ShowVip();
+}
+
+void PremiumShopMenuUiHandler::ShowVip() {
+    int points = _player->Player().Store.Point;
+    auto next = std::ranges::upper_bound(_vipLevelThreshold, points);
+    std::string level = std::to_string(next - _vipLevelThreshold.begin());
+    _vipLevelText->SetTagValue("[level]", level);
+    _vipTitleText->SetStringID("VIP_" + level);
+    bool isHighest = next == _vipLevelThreshold.end();
+    int from = next == _vipLevelThreshold.begin() ? 0 : *std::prev(next), to = isHighest ? points : *next;
+    _vipPointText->SetValue(Format(isHighest ? "{0}<sprite=star>" : "{0}/{1}<sprite=star>", points, to));
+    _vipPointProgressBar->SetValue(isHighest ? 1 : static_cast<float>(points - from) / static_cast<float>(to - from));
 }
 
 void PremiumShopMenuUiHandler::ShowBadges() {
@@ -223,6 +239,7 @@ void PremiumShopMenuUiHandler::ShowOffer(DealView& view, size_t place) {
     face.Remaining = GetRemaining(item, _shelf);
     face.IsFree = IsFreeProduct(item.ProductId);
     face.Label = item.Label;
+    face.VipPoints = item.VIPPoint;
     view.Display(face, place, On([this, offer] { PurchaseItem(offer); }));
     auto bundle = GetInfo<PremiumStoreAssetBundleTag>(item.Tags);
     std::string usual = _shelf == ShopShelf::Diamond ? "gems" : ToLower(NameOf(_shelf));

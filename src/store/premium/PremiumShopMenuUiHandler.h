@@ -8,6 +8,7 @@
 namespace Engine {
 class Animator;
 class LongList;
+class ProgressBar;
 class Toggle;
 }  // namespace Engine
 
@@ -84,6 +85,7 @@ private:
     void ShowSkin(DealView& view, size_t place);
     void MoveTopOfPage(float down);
     void ShowRefreshTime();
+    void ShowVip();
 
     void PurchaseItem(const Offer& offer);
     void ProcessPurchaseSkin(const SkinPtr& skin);
@@ -99,6 +101,10 @@ private:
     float _timeHeight = 0, _shelvesHeight = 0;  // by which the goods stand higher where no time runs, or no shelves are
     Ref<SceneObject> _refreshTime, _loadingBlockInput;
     Ref<LocalizationObject> _closedText;  // why there are no goods
+    Ref<LocalizationObject> _vipLevelText, _vipTitleText;
+    Ref<Text> _vipPointText;
+    Ref<ProgressBar> _vipPointProgressBar;  // from this level to the next
+    std::vector<int> _vipLevelThreshold;    // the points that each level takes, from the first on
     Ref<DisplayPlayerCurrenciesHandler> _purses;
     Ref<Button> _backButton;
 
