@@ -47,6 +47,7 @@ Shared::PlayerDataModel& Call::Player(const std::string& id) {
 }
 
 void Call::TellNews(BaseResponse& reply) const {
+    TellMaintenance(reply);
     if (!_ledger) return;
     if (!_ledger->Unread.empty()) {
         auto news = std::make_shared<UnreadItemAttachment>();
@@ -55,6 +56,15 @@ void Call::TellNews(BaseResponse& reply) const {
     }
     TellOffers(*this, *_player, reply);
     TellNewDay(reply);
+}
+
+void Call::TellMaintenance(BaseResponse& reply) const {
+    const ServerSettings& settings = Content.Settings;
+    Engine::TimeSpan left = settings.MaintenanceAt - Now;
+    if (settings.MaintenanceMinutes <= 0 || left <= Engine::TimeSpan() || left > Engine::TimeSpan::FromHours(2)) return;
+    auto warning = std::make_shared<MaintenanceNotifAttachment>();
+    warning->MaintenanceTime = settings.MaintenanceAt;
+    reply.AddAttach(warning);
 }
 
 void Call::TellNewDay(BaseResponse& reply) const {

@@ -65,12 +65,14 @@ public:
     Ledger& Notes() const { return *_ledger; }
     const std::string& PlayerId() const { return _player->PlayerId; }
     void Save();
-    // What goes along with every reply: what the player hasn't seen yet, what he is offered, and that his client still
-    // shows another day.
+    // What goes along with every reply: that the server will soon be worked on, what the player hasn't seen yet, what
+    // he is offered, and that his client still shows another day.
     void TellNews(BaseResponse& reply) const;
     void TellNewDay(BaseResponse& reply) const;  // when that is so
 
 private:
+    void TellMaintenance(BaseResponse& reply) const;
+
     std::shared_ptr<Shared::PlayerDataModel> _player;
     std::shared_ptr<Ledger> _ledger;
 };
@@ -101,6 +103,7 @@ public:
             Response reply;
             reply.StatusCode = 200;
             answer(call, reply);
+            call.TellNews(reply);
             return Engine::WriteJson(reply);
         };
     }

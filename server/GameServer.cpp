@@ -143,6 +143,9 @@ void GameServer::State::Check(const std::string& endpoint, const httplib::Reques
             throw Refusal{10005, "Nothing may be uploaded with this token", 403};
         return;
     }
+    // Without a text: the client has one in each language.
+    if (Content.Settings.IsInMaintenance(Now()) && endpoint != "ServerStatus")
+        throw Refusal{ErrorCodes::Maintenance, "", 503};
     if (isPost && request.get_header_value("X-Quarn-Token") != ToHex(Sha256(request.body)))
         throw Refusal{10004, "The body isn't the one that was signed", 401};
 }
@@ -295,6 +298,12 @@ void GameServer::SetMood(Mood mood, int requests) {
     std::lock_guard lock(_state->Lock);
     _state->Present = mood;
     _state->MoodyRequests = mood == Mood::Fine ? 0 : requests;
+}
+
+void GameServer::SetMaintenance(DateTime start, TimeSpan length) {
+    std::lock_guard lock(_state->Lock);
+    _state->Content.Settings.MaintenanceAt = start;
+    _state->Content.Settings.MaintenanceMinutes = static_cast<int32_t>(length.TotalMinutes());
 }
 
 int GameServer::Requests(const std::string& endpoint) const {

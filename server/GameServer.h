@@ -47,6 +47,8 @@ public:
     std::string Address() const;  // of its endpoints
     // Counts for the next `requests`, or until it is changed.
     void SetMood(Mood mood, int requests = -1);
+    // Instead of the one in its settings; none when it has no length.
+    void SetMaintenance(Engine::DateTime start, Engine::TimeSpan length);
     // How often an endpoint has been asked.
     int Requests(const std::string& endpoint) const;
     BundleShelf& Bundles();

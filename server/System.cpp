@@ -14,8 +14,18 @@ void HealthCheck(Call& call, SystemCheckResponse& reply) {
     reply.MinimumClientVersion = settings.MinimumClientVersion;
 }
 
-void ServerStatus(Call&, const ServerStatusMessage&, ServerStatusResponse& reply) {
-    reply.ServerOnline = reply.DbOnline = reply.IsAllOk = true;
+void ServerStatus(Call& call, const ServerStatusMessage&, ServerStatusResponse& reply) {
+    const ServerSettings& settings = call.Content.Settings;
+    reply.ServerOnline = reply.DbOnline = true;
+    reply.UnderMaintenance = settings.IsInMaintenance(call.Now);
+    reply.IsAllOk = !reply.UnderMaintenance;
+    if (settings.MaintenanceMinutes <= 0) return;
+    reply.Maintenance = std::make_shared<Shared::MaintenanceDataModel>();
+    reply.Maintenance->FromTime = settings.MaintenanceAt;
+    reply.Maintenance->ToTime = settings.MaintenanceEnd();
+    reply.Maintenance->Status = call.Now < settings.MaintenanceAt ? Shared::StatusMaintenance::NotStarted
+                                : reply.UnderMaintenance          ? Shared::StatusMaintenance::Started
+                                                                  : Shared::StatusMaintenance::Done;
 }
 
 void SupportInfo(Call& call, SupportInfoResponse& reply) {

@@ -46,11 +46,19 @@ struct ServerSettings {
     int32_t RatingAfterDays = 2;     // of play, when a player is asked for his opinion
     int32_t LendingHours = 8;        // for which heroes are lent, in both directions
     Shared::RewardDataModel LendingReward;
+    // When the server is worked on, and refuses everybody. Without minutes that is never.
+    Engine::DateTime MaintenanceAt;
+    int32_t MaintenanceMinutes = 0;
     Engine::Dictionary<std::string, std::string> RemoteConfig;
     RECORD(ServerSettings, ClientVersion, MinimumClientVersion, ServerVersion, ServerVersionCode, ClientSalt,
-        PassiveIncomeHours, RatingAfterDays, LendingHours, LendingReward, RemoteConfig)
+        PassiveIncomeHours, RatingAfterDays, LendingHours, LendingReward, MaintenanceAt, MaintenanceMinutes,
+        RemoteConfig)
 
     std::string SaltedClientVersion() const;
+    Engine::DateTime MaintenanceEnd() const {
+        return MaintenanceAt + Engine::TimeSpan::FromMinutes(MaintenanceMinutes);
+    }
+    bool IsInMaintenance(Engine::DateTime now) const { return now >= MaintenanceAt && now < MaintenanceEnd(); }
 };
 
 struct StoreSettings {

@@ -1,6 +1,7 @@
 #include "Fixture.h"
 #include "records/AccountService.h"
 #include "records/CampaignMessages.h"
+#include "records/SystemMessages.h"
 
 namespace {
 
@@ -65,6 +66,25 @@ TEST_F(ServerTest, TheDailyRewardIsThereOncePerGameDay) {
     EXPECT_FALSE(Ask<AcceptDailyRewardResponse>("AcceptDailyReward", accept));
     Now = *DateTime::Parse("2026-05-01T21:00:00Z");  // the game's midnight
     EXPECT_TRUE(Ask<AcceptDailyRewardResponse>("AcceptDailyReward", accept));
+}
+
+TEST_F(ServerTest, MaintenanceIsToldBeforeAndThenRefusesEverybody) {
+    GetPlayerMessage who{NewPlayer()};
+    const DateTime start = Now + TimeSpan::FromHours(3);
+    Game.SetMaintenance(start, TimeSpan::FromMinutes(30));
+    for (auto [minutes, isTold, isRefused] : {std::tuple(-121, false, false), {-120, true, false}, {-1, true, false},
+             {0, false, true}, {29, false, true}, {30, false, false}}) {
+        SCOPED_TRACE(minutes);
+        Now = start + TimeSpan::FromMinutes(minutes);
+        EXPECT_EQ(Refused("GetPlayer", who), isRefused ? 10014 : 0);
+        auto check = Http.Get("/api/HealthCheck", httplib::Params{{"client-version", Version}}, httplib::Headers());
+        auto reply = ReadJson<BaseResponse>(check->body);
+        EXPECT_EQ(reply->ErrorCode, isRefused ? 10014 : 0);
+        auto warning = reply->Get<MaintenanceNotifAttachment>();
+        EXPECT_EQ(warning && warning->MaintenanceTime == start, isTold);
+        auto status = Ask<ServerStatusResponse>("ServerStatus", ServerStatusMessage());
+        EXPECT_TRUE(status && status->UnderMaintenance == isRefused);
+    }
 }
 
 TEST_F(ServerTest, RefusesWhatItDoesNotKnowOrTrust) {

@@ -102,6 +102,7 @@ const Hand::Command Hand::Commands[] = {
     {"picture", &Hand::Picture},
     {"film", &Hand::Film},
     {"server", &Hand::SetMood},
+    {"maintenance", &Hand::SetMaintenance},
     {"network", &Hand::SetNetwork},
     {"later", &Hand::Later},
     {"restart", &Hand::Restart},
@@ -364,6 +365,22 @@ std::string Hand::SetMood(const std::string& rest) {
         return "";
     }
     return "no: the server can be fine, slow, silent, refusing, cut, nonsense";
+}
+
+std::string Hand::SetMaintenance(const std::string& rest) {
+    std::istringstream words(rest);
+    std::string start, length = "1h";
+    words >> start >> length;
+    auto until = ReadSpan(start), span = ReadSpan(length);
+    if (start != "off" && (!until || !span))
+        return "no: it wants the time until then and its length, such as 90m 1h, or \"off\"";
+    if (start == "off") {
+        _game->SetMaintenance({}, {});
+        return "";
+    }
+    DateTime at = DateTime{_serverTicks} + *until;
+    _game->SetMaintenance(at, *span);
+    return Format("from {} to {}", at.ToText(), (at + *span).ToText());
 }
 
 std::string Hand::SetNetwork(const std::string& state) {

@@ -58,6 +58,7 @@ private:
     std::string Picture(const std::string& file);
     std::string Film(const std::string& folder);
     std::string SetMood(const std::string& mood);
+    std::string SetMaintenance(const std::string& rest);
     std::string SetNetwork(const std::string& state);
     std::string Later(const std::string& span);
     std::string Restart(const std::string&);
