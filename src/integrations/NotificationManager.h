@@ -13,7 +13,7 @@ namespace QXT {
 class FirebaseIntegrator;
 struct IVendorSdk;
 
-// A desktop tells nothing while the game isn't running, so here lies only what would be told.
+// What would be told, on a device where nobody plays. Players have `ShownNotifications`.
 class DesktopNotifications : public LocalNotificationIntegrator {
 public:
     std::map<int32_t, NotificationData> Pending;

@@ -9,6 +9,7 @@
 #include "foundation/DebugManager.h"
 #include "integrations/AppConfig.h"
 #include "integrations/DebugManager.h"
+#include "integrations/ShownNotifications.h"
 #include "integrations/analytics/VendorImplementors.h"
 #include "integrations/kelv/DeepLink.h"
 #include "integrations/kelv/FileLocalPrefs.h"
@@ -25,6 +26,15 @@
 
 namespace ZVK {
 
+static void BindShownNotifications(Engine::Container& container) {
+    container
+        .Bind<QXT::DesktopNotifications, QXT::LocalNotificationIntegrator>([] {
+            return std::make_unique<QXT::ShownNotifications>(
+                std::vector<std::string>{"notify-send", "--app-name=Six Lanterns", "--"});
+        })
+        .Eager();
+}
+
 std::unique_ptr<Engine::Application> MakeClient(const ClientSetup& setup) {
     AddRecords();
     AddStoryCommands();
@@ -35,7 +45,7 @@ std::unique_ptr<Engine::Application> MakeClient(const ClientSetup& setup) {
         .IsRehearsing = setup.IsRehearsing,
         .Install =
             [now = setup.Now, server = setup.Server, data = setup.Data, sends = setup.SendsEvents, url = setup.Url,
-                hasPanel = setup.HasDebugPanel](Engine::Container& container) {
+                hasPanel = setup.HasDebugPanel, shows = setup.ShowsNotifications](Engine::Container& container) {
                 if (auto clock = container.Find<Engine::ManualClock>(); clock && now) clock->Start = *now;
                 if (!server.empty()) {
                     auto urls = container.Find<Engine::Content>()->Load<ServerUrlPreset>("presets/server");
@@ -57,6 +67,7 @@ std::unique_ptr<Engine::Application> MakeClient(const ClientSetup& setup) {
                 container.Bind<Kelv::DeepLink>([url] { return std::make_unique<Kelv::DeepLink>(url); });
                 container.Bind<QXT::DebugManager>([hasPanel] { return std::make_unique<QXT::DebugManager>(hasPanel); });
                 if (sends) QXT::InstallVendors(container, data);
+                if (shows) BindShownNotifications(container);
                 InstallGame(container);
                 container.Bind<DebugManager>().Eager();
             },

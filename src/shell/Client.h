@@ -19,6 +19,7 @@ struct ClientSetup {
     bool IsRehearsing = false;                 // though it keeps data, as `Application::Setup` has it
     bool SendsEvents = false;                  // to analytics and crash reporting, as players' clients do
     bool HasDebugPanel = false;                // for developers
+    bool ShowsNotifications = false;           // on the desktop, as players' clients do, too
     std::string Url = {};                      // by which somebody opened it, for analytics
     std::optional<Engine::DateTime> Now = {};  // where the clock goes by the frames
 };

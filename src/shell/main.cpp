@@ -31,7 +31,7 @@ std::filesystem::path BuildFolder() { return std::filesystem::canonical("/proc/s
 std::unique_ptr<Application> Make(std::shared_ptr<Graphics> device, std::string data = {}, std::string server = {},
     std::string url = {}, bool hasDebugPanel = false) {
     auto build = BuildFolder();
-    bool isPlayed = !data.empty();
+    bool isPlayed = !data.empty(), isPlayersServer = server.empty();
     // Where the clock goes by the frames, it begins with the server's.
     return MakeClient({.Device = std::move(device),
         .Assets = build.parent_path() / "assets",
@@ -40,6 +40,7 @@ std::unique_ptr<Application> Make(std::shared_ptr<Graphics> device, std::string 
         .Server = std::move(server),
         .SendsEvents = isPlayed,
         .HasDebugPanel = hasDebugPanel,
+        .ShowsNotifications = isPlayed && isPlayersServer,
         .Url = std::move(url),
         .Now = Clock().UtcNow()});
 }

@@ -3,12 +3,17 @@
 #include "integrations/Framework.h"
 #include "integrations/GeneralUtility.h"
 #include "integrations/NotificationRecords.h"
+#include "integrations/ShownNotifications.h"
 #include "integrations/SkarvelData.h"
 #include "integrations/remote/RemoteDataImplementor.h"
 
+#include <algorithm>
+#include <chrono>
 #include <filesystem>
 #include <fstream>
 #include <gtest/gtest.h>
+#include <thread>
+#include <unistd.h>
 
 using namespace QXT;
 
@@ -48,6 +53,40 @@ TEST(FrameworkTest, TheDeviceRemembersEveryNotificationOnce) {
     schedule.AddId({3, 7, 7});
     EXPECT_EQ(services->Find<Settings>()->GetText("_NOTIF_"), R"({"scheduledID":[5,3,7]})");
     EXPECT_TRUE(NotificationSetting().enableLocalNotification);
+}
+
+TEST(FrameworkTest, TheDesktopShowsWhatFallsDue) {
+    std::string file = testing::TempDir() + "shown-" + std::to_string(getpid());
+    std::filesystem::remove(file);
+    auto settings = std::make_shared<Settings>();
+    auto start = [&] {
+        auto services = std::make_shared<Container>();
+        services->BindInstance(settings);
+        services->Bind<ShownNotifications>([&file] {
+            return std::make_unique<ShownNotifications>(
+                std::vector<std::string>{"sh", "-c", R"(printf '%s: %s\n' "$1" "$2" >>"$0")", file});
+        });
+        services->CreateServices();
+        return services;
+    };
+    auto services = start();
+    auto* desktop = services->Find<ShownNotifications>();
+    desktop->ScheduleNotification({1, "Nobody", "is called off", 2});
+    desktop->ScheduleNotification({2, "Later", "or never", 2});
+    desktop->ScheduleNotification({2, "Later", "`than this`", 3});
+    desktop->ScheduleNotification({3, "-n Soon", "$(comes) \"first\"", 2});
+    desktop->CancelPendingNotification(1);
+    services = nullptr;
+    services = start();  // in time for both
+    services->Find<ShownNotifications>();
+    std::string shown;
+    for (int i = 0; i < 500 && std::ranges::count(shown, '\n') < 2; ++i) {
+        std::this_thread::sleep_for(std::chrono::milliseconds(10));
+        std::ifstream lines(file);
+        shown.assign(std::istreambuf_iterator<char>(lines), {});
+    }
+    EXPECT_EQ(shown, "-n Soon: $(comes) \"first\"\nLater: `than this`\n");
+    std::filesystem::remove(file);
 }
 
 TEST(FrameworkTest, ConfigurationsOfTheGameComeBeforeThoseOfTheService) {

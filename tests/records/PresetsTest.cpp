@@ -117,14 +117,23 @@ TEST(Presets, AnEndpointWithoutAPathGivesTheRoot) {
 
 TEST(Presets, NotificationsHaveNamesIdsAndTextsOfTheirOwn) {
     Engine::Content content({SOURCE_DIR "/assets"});
-    std::string texts = *content.Read("texts/notifications.json");
+    std::string texts = *content.Read("texts/notifications.json"), heroes = *content.Read("presets/heroes.json");
     std::set<std::string> names;
     std::set<int> ids;
     auto preset = content.Load<NotificationPreset>("presets/notifications");
     for (const NotificationModel& model : preset->Notifications) {
         names.insert(model.Name);
         ids.insert(model.Id);
-        EXPECT_NE(texts.find("\"" + model.FixedContent.StringType + "\""), texts.npos) << model.Name;
+        std::vector<NotificationContentModel> contents = model.RandomContents;
+        if (model.NotificationContentType == NotificationContentType::Fixed) contents.push_back(model.FixedContent);
+        for (const auto& personal : model.PersonalizedZiviContents) {
+            contents.push_back(personal.Content);
+            for (const std::string& id : personal.ZiviIds)
+                EXPECT_NE(heroes.find(R"("HeroId": ")" + id + R"(", "Name": ")" + personal.Name), heroes.npos) << id;
+        }
+        EXPECT_FALSE(contents.empty()) << model.Name;
+        for (const auto& content : contents)
+            EXPECT_NE(texts.find("\"" + content.StringType + "\""), texts.npos) << model.Name;
     }
     EXPECT_EQ(names.size(), preset->Notifications.size());
     EXPECT_EQ(ids.size(), preset->Notifications.size());

@@ -23,40 +23,50 @@ struct NotificationTest : MenuWorld {
 
 TEST_F(NotificationTest, RemindersFollowTheSettings) {
     Tell<CancelScheduledNotificationsSignal>();
-    Tell<ScheduleNotificationsSignal>("claim_your_chest", 100);
+    Tell<ScheduleNotificationsSignal>("free_diamond_unclaimed", 100);
     Tell<ScheduleNotificationsSignal>("errand_complete", 50);
-    Tell<ScheduleNotificationsSignal>("claim_your_chest", 1000);
+    Tell<ScheduleNotificationsSignal>("free_diamond_unclaimed", 1000);
     std::string errand = Localize("NOTIFICATION_ERRAND_COMPLETE", "TITLE");
-    EXPECT_EQ(Pending(), errand + " 50\nThe chest is full 1000\n");
+    EXPECT_EQ(Pending(), errand + " 50\nA free deal 1000\n");
 
     // One whose moment has passed isn't told at all.
     Tell<ScheduleNotificationsSignal>("labyrinth_reset", 10);
     Tell<ScheduleNotificationsSignal>("labyrinth_reset", -10);
-    EXPECT_EQ(Pending(), errand + " 50\nThe chest is full 1000\n");
+    EXPECT_EQ(Pending(), errand + " 50\nA free deal 1000\n");
 
     static_cast<ManualClock&>(Get<Clock>()).Advance(TimeSpan::FromSeconds(100));
     Get<PlayerMemory>().Setting.NotifErrandSetting = false;
     Tell<SetLanguageSignal>(Language::ID);
     Get<PlayerMemory>().SaveSetting();
     Client->Frame(0.001);
-    EXPECT_EQ(Pending(), "Peti sudah penuh 899\n");
+    EXPECT_EQ(Pending(), "Penawaran gratis 899\n");
     Tell<ScheduleNotificationsSignal>("errand_complete", 50);
-    EXPECT_EQ(Pending(), "Peti sudah penuh 899\n");
+    EXPECT_EQ(Pending(), "Penawaran gratis 899\n");
 
     Tell<SetEnableNotificationSignal>(false);
-    Tell<ScheduleNotificationsSignal>("claim_your_chest", 5);
-    EXPECT_EQ(Pending(), "Peti sudah penuh 899\n");
+    Tell<ScheduleNotificationsSignal>("free_diamond_unclaimed", 5);
+    EXPECT_EQ(Pending(), "Penawaran gratis 899\n");
     Tell<CancelScheduledNotificationsSignal>();
     EXPECT_EQ(Pending(), "");
 }
 
 TEST_F(NotificationTest, WhatHasJustFallenDueIsntToldAgain) {
     Tell<CancelScheduledNotificationsSignal>();
-    Tell<ScheduleNotificationsSignal>("claim_your_chest", 100);
+    Tell<ScheduleNotificationsSignal>("free_diamond_unclaimed", 100);
     static_cast<ManualClock&>(Get<Clock>()).Advance(TimeSpan::FromSeconds(100));
     Get<PlayerMemory>().SaveSetting();
     Client->Frame(0.001);
-    EXPECT_EQ(Pending(), "The chest is full 100\n");
+    EXPECT_EQ(Pending(), "A free deal 100\n");
+}
+
+TEST_F(NotificationTest, SomeSpeakOfAHeroWhomThePlayerHas) {
+    Tell<CancelScheduledNotificationsSignal>();
+    Tell<ScheduleNotificationsSignal>("login_reminder_3_days", 50, std::vector<std::string>{"nobody"});
+    EXPECT_EQ(Pending(), "");
+    Tell<ScheduleNotificationsSignal>("login_reminder_3_days", 50, std::vector<std::string>{"016", "050"});
+    EXPECT_EQ(Pending(), "Brann has counted again 50\n");
+    Visit(MainTabScreen::Campaign);
+    EXPECT_TRUE(Get<QXT::DesktopNotifications>().Pending.contains(1202)) << "with everybody's first heroes";
 }
 
 TEST_F(NotificationTest, NobodyIsRemindedOfAnothersHeroes) {
