@@ -37,7 +37,7 @@
 namespace ZVK {
 
 DEFINE_COMPONENT(SideUiHandler,
-    FIELDS(_bag, _mail, _quest, _deals, _gift, _episode, _dailyLogin, _events, _social, _feedback, _bagGlow,
+    FIELDS(_bag, _mail, _quest, _deals, _gift, _episode, _dailyLogin, _events, _social, _feedback, _news, _bagGlow,
         _dealsLabel, _episodeLabel, _chronicleHero, _right, _left),
     EVENTS())
 DEFINE_COMPONENT(DropDownAnimHandler, FIELDS(), EVENTS(AnimEventDropDownAnimationDone))
@@ -59,6 +59,9 @@ void SideUiHandler::OnCreate() {
     std::string community = _links->GetUrl("Discord");
     _feedback->Object().SetActive(!community.empty());
     _feedback->Button().Clicked.Add(On([this, community] { _device->OpenUrl(community); }));
+
+    _news->Object().SetActive(!_links->GetUrl("News").empty());
+    _news->Button().Clicked.Add(On(&SideUiHandler::OpenNews));
 
     for (DropDown* side : {&_right, &_left}) {
         side->Handle->Button().Clicked.Add(On([this, side] { ToggleDropdown(*side); }));
@@ -114,6 +117,12 @@ void SideUiHandler::OpenDailyLogin() {
     _signalManager->Fire(ButtonClickedSignal("open_daily_login"));
 }
 
+void SideUiHandler::OpenNews() {
+    _device->OpenUrl(_links->GetUrl("News"));
+    _localSettings->MarkNewsAsReadToday();
+    CheckNews();
+}
+
 void SideUiHandler::SetBagLocked(bool isLocked) {
     _bag->SetLocked(isLocked);
     ShowBagGlow();
@@ -141,6 +150,7 @@ void SideUiHandler::CheckAll() {
     CheckInventoryNotifs();
     CheckQuestNotifs();
     CheckDailyLogin();
+    CheckNews();
     CheckGifts();
     ValidateBadges();
 }
@@ -206,6 +216,8 @@ void SideUiHandler::CheckEventNotifs() {
 }
 
 void SideUiHandler::CheckDailyLogin() { _dailyLogin->SetNotification(_dailyBonus->IsRewardWaiting() ? 1 : 0); }
+
+void SideUiHandler::CheckNews() { _news->SetNotification(_localSettings->IsDisplayNews() ? 1 : 0); }
 
 // While a chronicle is highlighted the button leads to it, and its badge is for those that the player hasn't seen.
 void SideUiHandler::CheckEpisodeNotif() {

@@ -45,6 +45,9 @@ public:
     void RemindOfFreeDeals(bool isOneWaiting);
     void CheckGifts();
 
+    // What is new in the game, on a page outside. Its badge comes again with the next day.
+    void OpenNews();
+
     void SetBagLocked(bool isLocked);
     void SetQuestLocked(bool isLocked);
 
@@ -63,6 +66,7 @@ private:
     void ShowHighlightedChronicle();
     void ShowBagGlow();
     void CheckDailyLogin();
+    void CheckNews();
     void ToggleDropdown(DropDown& side);
     void ValidateBadges();
 
@@ -72,7 +76,7 @@ private:
     // Opens a feature and tells of the tap.
     Callback<> Opening(HubFeature feature, const char* activity);
 
-    Ref<HubButton> _bag, _mail, _quest, _deals, _gift, _episode, _dailyLogin, _events, _social, _feedback;
+    Ref<HubButton> _bag, _mail, _quest, _deals, _gift, _episode, _dailyLogin, _events, _social, _feedback, _news;
     Ref<SceneObject> _bagGlow;
     Ref<LocalizationObject> _dealsLabel, _episodeLabel;
     Ref<Image> _chronicleHero;  // of the chronicle that is highlighted

@@ -309,6 +309,22 @@ TEST_F(HubTest, TheDailyBonusButtonComesWithTheStory) {
     }
 }
 
+TEST_F(HubTest, NewsAreNewOnceADay) {
+    auto& clock = static_cast<ManualClock&>(Get<Clock>());
+    clock.Offset = TimeSpan::FromHours(7);  // it is evening
+    Visit();
+    EXPECT_TRUE(IsSeen("News/Badge"));
+    ASSERT_TRUE(Hand.Tap("News/Button"));
+    EXPECT_EQ(dynamic_cast<SimulatedDevice&>(Get<Device>()).OpenedUrls.back(), "https://six-lanterns.example.org/news");
+    EXPECT_FALSE(IsSeen("News/Badge"));
+    Later(TimeSpan::FromHours(8));  // until three in the morning
+    Visit();
+    EXPECT_FALSE(IsSeen("News/Badge"));
+    Later(TimeSpan::FromHours(1.1));
+    Visit();
+    EXPECT_TRUE(IsSeen("News/Badge"));
+}
+
 TEST_F(HubTest, WarnsOfMaintenanceTwoHoursAhead) {
     Visit();
     for (auto [minutes, isTold] : {std::pair{-1, false}, {1, true}, {120, true}, {121, false}}) {
