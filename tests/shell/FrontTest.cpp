@@ -13,6 +13,7 @@
 #include "foundation/ISceneLoaderService.h"
 #include "foundation/LoadingSignals.h"
 #include "foundation/LocalizationManager.h"
+#include "foundation/PopupSignals.h"
 #include "server/Tables.h"
 #include "shell/front/LoginManager.h"
 #include "shell/scenes/LoadingScreenHandler.h"
@@ -213,6 +214,32 @@ TEST_F(Front, TheTitleCanBeShownAgain) {
     EXPECT_EQ(Client->Get<LoginManager>().PlayerId(), player);
     EXPECT_EQ(Game->Requests("HealthCheck"), 1);
     EXPECT_EQ(Game->Requests("CreatePlayer"), 1);
+}
+
+TEST_F(Front, ATitleLeftOpenOvernightLeadsIntoTheNewDay) {
+    DateTime start = ManualClock().Start;
+    std::atomic<int64_t> now = start.Ticks;
+    Game = std::make_unique<Server::GameServer>(Server::GameServer::Setup{.Content = SOURCE_DIR "/assets/server",
+        .Bundles = Shelf,
+        .Now = [&now] { return DateTime{now}; },
+        .SkipsPrologue = true});
+    Start();
+    EnterAsGuest();
+    ASSERT_TRUE(Tap("Terms/Panel/Agree"));
+    ASSERT_TRUE(WaitForSignal<AllLoadDoneSignal>());
+    ASSERT_TRUE(Wait(IsQuiet(*Client)));
+    auto& signals = Client->Get<SignalManager>();
+    std::string popups;
+    signals.Subscribe<ShowPopupSignal>(
+        &signals, [&](const ShowPopupSignal& popup) { popups += popup.StringGroupPath + " "; });
+    // As a window that was minimised does, it wakes up in the morning and is tapped at once.
+    static_cast<ManualClock&>(Client->Get<Clock>()).Advance(TimeSpan::FromHours(20));
+    now += TimeSpan::FromHours(20).Ticks;
+    Game->SetMood(Mood::Slow);
+    ASSERT_TRUE(Tap("Title/Tap"));
+    ASSERT_TRUE(Wait([this] { return Client->Get<Scenes>().Active()->Name() == "Main"; }));
+    Wait([&] { return popups.find("new_day") != popups.npos; });
+    EXPECT_EQ(popups.find("new_day"), popups.npos) << popups;
 }
 
 // Which opens with a battle.

@@ -23,9 +23,11 @@ void CommunityQuestDataManager::Initialize() {
         .Add<MasterDataVersionCheckedSignal>(Retroactive)
         .Add<PlayerDataLoadedSignal>(Retroactive)
         .SetHandler(this, &CommunityQuestDataManager::LoadQuestData);
-    _signalManager->Subscribe<PlayerDataLoadedSignal>(this, [this] {
-        if (_signalManager->IsInHistory<MasterDataVersionCheckedSignal>()) LoadQuestData();  // for another player
-    });
+    auto reload = [this] {
+        if (_signalManager->IsInHistory<MasterDataVersionCheckedSignal>()) LoadQuestData();
+    };
+    _signalManager->Subscribe<PlayerDataLoadedSignal>(this, reload);  // for another player
+    _signalManager->Subscribe<PlayerDataReloadedSignal>(this, reload);
 }
 
 void CommunityQuestDataManager::LoadQuestData() {

@@ -21,11 +21,13 @@ constexpr double SecondsBetweenTries = 3;
 void DailyRenewal::Initialize() {
     auto remember = [this] {
         _writtenAt = _clock->AnsweredAt();
-        if (!IsDailyReset(*_writtenAt, _clock->UtcNow())) _tries = 0;
+        if (!IsDue()) _tries = 0;
     };
     _signalManager->Subscribe<PlayerDataLoadedSignal>(this, remember);
     _signalManager->Subscribe<PlayerDataReloadedSignal>(this, remember);
 }
+
+bool DailyRenewal::IsDue() const { return _writtenAt && IsDailyReset(*_writtenAt, _clock->UtcNow()); }
 
 void DailyRenewal::Tick() {
     if (!_writtenAt || !IsDailyReset(*_writtenAt, _clock->UtcNow() - Delay) || _clock->Seconds() < _asksAgainAt) return;

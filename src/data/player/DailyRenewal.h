@@ -16,6 +16,7 @@ class DailyRenewal : public Service, public IInitializable, public ITickable {
 public:
     void Initialize() override;
     void Tick() override;
+    bool IsDue() const;  // the record is still yesterday's
 
 private:
     Inject<SignalManager> _signalManager;

@@ -20,12 +20,15 @@ void NewDayListener::Initialize() {
         if (newDay) _reset = newDay->ResetTime;
         TellSoon();
     });
-    _signalManager->Subscribe<PlayerDataLoadedSignal>(this, [this] {
+    auto begin = [this] {
         _startedAt = _clock->AnsweredAt();
         _reset.reset();
-    });
-    // To the server that was a start, so it doesn't tell any more, though the answer that told may have been lost.
-    _signalManager->Subscribe<PlayerDataReloadedSignal>(this, [this] {
+    };
+    _signalManager->Subscribe<PlayerDataLoadedSignal>(this, begin);
+    // To the server that was a start, so it doesn't tell any more, though the answer that told may have been lost. As
+    // long as the title shows, it is one to the player, too.
+    _signalManager->Subscribe<PlayerDataReloadedSignal>(this, [this, begin] {
+        if (Scene() == "Front") return begin();
         DateTime before = std::exchange(_startedAt, _clock->AnsweredAt());
         if (IsDailyReset(before, _startedAt)) _reset = ToZVKResetTime(_startedAt);
         TellSoon();
@@ -38,10 +41,16 @@ void NewDayListener::Initialize() {
     });
 }
 
-// A duel, too, begins with an answer of the server, and its scene comes by way of an empty one.
-bool NewDayListener::IsPlaying() const {
-    std::string_view scene = _scenes && _scenes->Active() ? _scenes->Active()->Name() : std::string_view();
-    return scene == "Battle" || scene == "Empty" || (_campaignPlayer && _campaignPlayer->IsPlayingStory()) ||
+std::string_view NewDayListener::Scene() const {
+    return _scenes && _scenes->Active() ? _scenes->Active()->Name() : std::string_view();
+}
+
+// A duel, too, begins with an answer of the server, and its scene comes by way of an empty one. The title has nothing
+// to tell of: it shows until the new day is there.
+bool NewDayListener::IsBusy() const {
+    std::string_view scene = Scene();
+    return scene == "Front" || scene == "Battle" || scene == "Empty" ||
+           (_campaignPlayer && _campaignPlayer->IsPlayingStory()) ||
            (_tutorialManager && _tutorialManager->IsTutorialInProgress());
 }
 
@@ -56,8 +65,8 @@ Routine NewDayListener::TellWhenAnswerIsRead() {
     for (int quiet = 0, seconds = 0; quiet < Quiet && seconds < Patience; ++seconds) {
         co_await RealSeconds(1);
         std::erase(_opened, nullptr);  // gone with their scene
-        if (IsPlaying()) seconds = 0;  // no other reply may come after that
-        quiet = _opened.empty() && !IsPlaying() ? quiet + 1 : 0;
+        if (IsBusy()) seconds = 0;     // no other reply may come after that
+        quiet = _opened.empty() && !IsBusy() ? quiet + 1 : 0;
     }
     _opened.clear();
     _isWaiting = false;

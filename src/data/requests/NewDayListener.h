@@ -18,7 +18,8 @@ struct ITutorialState;
 
 // The server tells with a reply that the game's day has changed. The client then starts anew, so that it begins the day
 // with what the server knows. The player first sees what that reply has brought him, such as heroes from a summon. A
-// battle is fought to its end before, and a story read: whoever closes the client there has lost it.
+// battle is fought to its end before, and a story read: whoever closes the client there has lost it. Who hasn't tapped
+// the title yet hears nothing: the new day is loaded before he sees anything of the old one.
 class NewDayListener : public Service, public IInitializable {
 public:
     void Initialize() override;
@@ -28,7 +29,8 @@ private:
     Routine TellWhenAnswerIsRead();
     void Tell();
     void Restart();
-    bool IsPlaying() const;
+    std::string_view Scene() const;
+    bool IsBusy() const;
 
     Inject<SignalManager> _signalManager;
     Inject<ITutorialState, Maybe> _tutorialManager;

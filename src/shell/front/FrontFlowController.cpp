@@ -1,7 +1,9 @@
 #include "shell/front/FrontFlowController.h"
 
+#include "data/player/DailyRenewal.h"
 #include "data/player/PlayerDataManager.h"
 #include "data/player/PlayerProgress.h"
+#include "engine/Clock.h"
 #include "engine/Scenes.h"
 #include "foundation/StartupSignals.h"
 #include "story/CampaignPlayer.h"
@@ -16,9 +18,15 @@ void FrontFlowController::StartLoadScene(Callback<> stayed) {
     _loadOp->MayActivate = false;
 }
 
+void FrontFlowController::CompleteAnimation() {
+    constexpr double patience = 5;  // a server that is silent then doesn't keep him out
+    _isAnimationCompleted = true;
+    _patientUntil = _clock->Seconds() + patience;
+}
+
 void FrontFlowController::Tick() {
-    if (_loadOp && _isAnimationCompleted && _signalManager->IsInHistory<AllLoadDoneSignal>())
-        _loadOp->MayActivate = true;
+    if (!_loadOp || !_isAnimationCompleted || !_signalManager->IsInHistory<AllLoadDoneSignal>()) return;
+    if (!_dailyRenewal->IsDue() || _clock->Seconds() >= _patientUntil) _loadOp->MayActivate = true;
 }
 
 }  // namespace ZVK

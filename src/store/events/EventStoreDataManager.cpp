@@ -78,6 +78,7 @@ int GetRemainingStocks(const PlayerEventStoreModel* player, const EventStoreDeal
 
 void EventStoreDataManager::Initialize() {
     _signalManager->Subscribe<PlayerDataLoadedSignal>(this, [this] { LoadAvailableEventStores(); });
+    _signalManager->Subscribe<PlayerDataReloadedSignal>(this, [this] { LoadAvailableEventStores(); });
 }
 
 // The contents that a load has gathered. It goes through the links from the last to the first.
