@@ -252,6 +252,18 @@ TEST_F(RequestTest, AQuestionInTheBackgroundKnowsWhatThePlayerHasDoneSince) {
     }
 }
 
+TEST_F(RequestTest, AListenerThatFailsKeepsNobodyWaiting) {
+    std::shared_ptr<CreatePlayerResponse> created;
+    std::shared_ptr<GetLockedHeroResponse> locked;
+    auto& signals = Get<SignalManager>();
+    signals.Subscribe<ResponseReceivedSignal>(&signals, [] { throw std::runtime_error("not today"); });
+    for (const char* request : {"CreatePlayer", "GetLockedHero"}) ExpectErrorLine(std::string(request) + ".Handle");
+    Get<PlayerRequestManager>().CreatePlayer({"Ki"}, Into(created));
+    ASSERT_TRUE(RunUntil([&] { return created != nullptr; }));
+    Get<PlayerRequestManager>().GetLockedHero({created->Player->PlayerId}, Into(locked));
+    EXPECT_TRUE(RunUntil([&] { return locked != nullptr; }));
+}
+
 TEST_F(RequestTest, WhatIsDoneInTheBackgroundIsDoneAsOftenAsItWasCalled) {
     Stub server;
     server.Status = 500;

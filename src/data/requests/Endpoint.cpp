@@ -3,6 +3,7 @@
 #include "data/requests/HttpRequestWorker.h"
 #include "engine/Device.h"
 #include "engine/Digest.h"
+#include "engine/Guard.h"
 #include "engine/Json.h"
 #include "engine/Lifecycle.h"
 #include "engine/Log.h"
@@ -190,7 +191,8 @@ void BaseZvkRequest::OnReply(const std::shared_ptr<Exchange>& exchange, const Ht
         _signalManager->Fire(ErrorCreatedSignal(response->ErrorCode));
         return OfferRetry(exchange);
     }
-    HandleResponse(response);
+    // The caller gets his answer, whatever becomes of those who only hear of it.
+    Guard(_name, "HandleResponse", [&] { HandleResponse(response); });
     if (_marks & Needed && !response->IsSuccess && !RuleFor(response->ErrorCode).IsFinal)
         return HandleRefusal(exchange);
     std::erase(_open, exchange);
