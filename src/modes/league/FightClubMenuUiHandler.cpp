@@ -5,7 +5,6 @@
 #include "engine/widgets/Text.h"
 #include "engine/widgets/Toggle.h"
 #include "foundation/ActivitySignals.h"
-#include "foundation/CurrencyExtension.h"
 #include "foundation/DateTimeUtility.h"
 #include "foundation/GameClock.h"
 #include "foundation/LocalSettingsUtility.h"
@@ -18,6 +17,7 @@
 #include "modes/league/ArenaResultViews.h"
 #include "modes/league/FightClubChallengeListUiHandler.h"
 #include "modes/league/FightClubController.h"
+#include "views/DisplayPlayerDataHandler.h"
 #include "views/PlayerAvatarView.h"
 
 #include <algorithm>
@@ -154,7 +154,7 @@ void FightClubMenuUiHandler::UpdateUI() {
 }
 
 void FightClubMenuUiHandler::ShowTokens() {
-    _premiumAmountText->SetValue(ToCurrency(_player->GetCurrency(CurrencyType::Premium)));
+    _premiumAmountText->SetValue(PurseAmount::Write(_player->GetCurrency(CurrencyType::Premium)));
     _tokenAmountText->SetValue(DescribeTokens(_player->GetItemCount("ART")));
 }
 

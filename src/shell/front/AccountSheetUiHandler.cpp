@@ -2,11 +2,13 @@
 
 #include "engine/widgets/Button.h"
 #include "engine/widgets/InputField.h"
+#include "engine/widgets/Text.h"
 #include "foundation/LocalizationObject.h"
 
 namespace ZVK {
 
-DEFINE_COMPONENT(AccountSheetUiHandler, FIELDS(_email, _password, _note, _login, _create, _close), EVENTS())
+DEFINE_COMPONENT(
+    AccountSheetUiHandler, FIELDS(_email, _password, _note, _faultStyle, _login, _create, _close), EVENTS())
 
 void AccountSheetUiHandler::Initialize() {
     _signalManager->Subscribe<QXT::ShowAccountSheetSignal>(this, &AccountSheetUiHandler::Open);
@@ -25,7 +27,7 @@ void AccountSheetUiHandler::Open(const QXT::ShowAccountSheetSignal& signal) {
     _onSend = signal.OnSend;
     _onClose = signal.OnClose;
     _password->SetValue("");
-    _note->SetStringID("LABEL_HELP");
+    Tell("LABEL_HELP");
     SetWaiting(false);
     Show();
 }
@@ -39,14 +41,19 @@ Routine AccountSheetUiHandler::GoToPassword() {
 void AccountSheetUiHandler::Submit(bool isNew) {
     if (!_login->IsInteractable()) return;
     SetWaiting(true);
-    _note->SetStringID("LABEL_WAITING");
+    Tell("LABEL_WAITING");
     _onSend(isNew, {_email->Value(), _password->Value()}, On([this](const std::string& fault) {
         SetWaiting(false);
-        if (!fault.empty()) return _note->SetStringID(fault);
+        if (!fault.empty()) return Tell(fault, true);
         _onClose = {};
         _password->SetValue("");
         FadeOut();
     }));
+}
+
+void AccountSheetUiHandler::Tell(const std::string& text, bool isFault) {
+    _note->SetStringID(text);
+    _note->Object().Get<Text>()->SetStyleInstead(isFault ? _faultStyle : "");
 }
 
 void AccountSheetUiHandler::SetWaiting(bool isWaiting) {

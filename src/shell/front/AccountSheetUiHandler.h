@@ -29,10 +29,12 @@ private:
     void Open(const QXT::ShowAccountSheetSignal& signal);
     Routine GoToPassword();
     void Submit(bool isNew);
+    void Tell(const std::string& text, bool isFault = false);
     void SetWaiting(bool isWaiting);
 
     Ref<InputField> _email, _password;
     Ref<LocalizationObject> _note;
+    std::string _faultStyle;  // of the note, when it tells what went wrong
     Ref<Button> _login, _create, _close;
     QXT::ShowAccountSheetSignal::Send _onSend;
     Callback<> _onClose;
