@@ -1,15 +1,12 @@
 #include "Commands.h"
+#include "Muster.h"
 #include "data/mudras/MudraSimHelper.h"
-#include "engine/Content.h"
-#include "engine/Json.h"
-#include "records/Records.h"
 #include "simulation/trials/BattleTrial.h"
 #include "simulation/trials/RandomBattle.h"
 
 #include <cstdio>
 #include <cstring>
 #include <fstream>
-#include <sstream>
 #include <stdexcept>
 
 using namespace ZVK;
@@ -22,12 +19,16 @@ constexpr const char* usage =
 
 battle SEED LEFT RIGHT   two parties: heroes as ID, ID:LEVEL or ID:LEVEL:RANK, slot by slot, with commas between them;
                          a slot may stay empty. Without a rank a hero has the highest that its level allows
+battle --code CODE       a battle that the client has logged or reported. Its heroes have the highest rank, full health,
+                         and no mudras, of which the code says nothing
 battle --setup FILE      a battle kept as a file
 battle --check N [FIRST] plays N random battles and checks them; those that go wrong are written to files
 battle --balance N [LEVEL]  how often each hero wins
 battle --digest N        one number for N random battles: the same wherever and however this program was compiled
 battle --mudra ID [LEVEL] what a mudra can give
 
+  --wear SLOT:MUDRA:LEVEL[:STAT,STAT]
+                         gives the hero on a slot, 0 to 11, a mudra: with these of its stats, or with all
   --json                 the record as JSON
   --save FILE            writes the battle's setup to a file
   --presets FOLDER       heroes, skills and buffs; assets/presets when left out
@@ -35,7 +36,8 @@ battle --mudra ID [LEVEL] what a mudra can give
 
 struct Options {
     std::vector<std::string> Arguments;
-    std::string Setup, Save, Presets = "assets/presets";
+    std::vector<std::string> Mudras;
+    std::string Code, Setup, Save, Presets = "assets/presets";
     bool IsCheck = false, IsBalance = false, IsDigest = false, IsMudra = false, IsJson = false;
 };
 
@@ -49,6 +51,10 @@ Options ReadOptions(int count, char** arguments) {
         };
         if (name == "--setup")
             options.Setup = value();
+        else if (name == "--code")
+            options.Code = value();
+        else if (name == "--wear")
+            options.Mudras.emplace_back(value());
         else if (name == "--save")
             options.Save = value();
         else if (name == "--presets")
@@ -69,28 +75,6 @@ Options ReadOptions(int count, char** arguments) {
             options.Arguments.emplace_back(name);
     }
     return options;
-}
-
-std::vector<std::string> Split(const std::string& text, char separator) {
-    std::vector<std::string> parts;
-    std::istringstream in(text);
-    for (std::string part; std::getline(in, part, separator);) parts.push_back(part);
-    return parts;
-}
-
-void AddParty(BattleInfo& info, int firstSlot, const std::string& party, const BattleCatalogue& catalogue) {
-    std::vector<std::string> heroes = Split(party, ',');
-    if (heroes.size() > 6) throw std::invalid_argument("a party has six slots");
-    for (size_t i = 0; i < heroes.size(); ++i) {
-        std::vector<std::string> parts = Split(heroes[i], ':');
-        if (parts.empty()) continue;
-        int level = parts.size() > 1 ? std::stoi(parts[1]) : 1, rank = parts.size() > 2 ? std::stoi(parts[2]) : -1;
-        auto isIt = [&](const auto& hero) { return hero->HeroData.HeroId == parts[0]; };
-        auto hero = std::ranges::find_if(catalogue.HeroList, isIt);
-        if (hero == catalogue.HeroList.end()) throw std::invalid_argument("there is no hero " + parts[0]);
-        auto detail = HeroDetailStat::Build(**hero, level, rank, catalogue.Skills, catalogue.Buffs);
-        info.Add(detail.get(), firstSlot + static_cast<int>(i));
-    }
 }
 
 void Fight(const BattleSetup& setup, const BattleCatalogue& catalogue, const Options& options) {
@@ -116,19 +100,10 @@ int PrintDigest(const BattleCatalogue& catalogue, int count) {
     return 0;
 }
 
-int ShowMudra(const Options& options, int level) {
-    AddRecords();
-    Engine::Content content({options.Presets + "/../server"});
-    auto text = content.Read("game_mudra.json").value_or("");
-    auto mudras = Engine::ReadJson<std::vector<std::shared_ptr<Shared::MudraDataModel>>>(text, {.IsContent = true});
-    if (mudras)
-        for (const auto& mudra : *mudras) {
-            if (options.Arguments.empty() || mudra->MudraId != options.Arguments[0]) continue;
-            for (const MudraStatView& stat : MudraSimHelper(*mudra).GetMudraStats(level))
-                std::printf("%-4s %s\n", stat.Name().c_str(), stat.ToString().c_str());
-            return 0;
-        }
-    throw std::invalid_argument("there is no such mudra");
+int ShowMudra(const Shared::MudraDataModel& mudra, int level) {
+    for (const MudraStatView& stat : MudraSimHelper(mudra).GetMudraStats(level))
+        std::printf("%-4s %s\n", stat.Name().c_str(), stat.ToString().c_str());
+    return 0;
 }
 
 int Run(const Options& options) {
@@ -142,16 +117,23 @@ int Run(const Options& options) {
     auto number = [&](size_t index, int otherwise) {
         return index < arguments.size() ? std::stoi(arguments[index]) : otherwise;
     };
-    if (options.IsMudra) return ShowMudra(options, number(1, 1));
+    const std::string tables = options.Presets + "/../server";
+    if (options.IsMudra) return ShowMudra(*FindMudra(tables, arguments.empty() ? "" : arguments[0]), number(1, 1));
     BattleCatalogue catalogue(options.Presets);
     if (options.IsCheck) return CheckBattles(catalogue, number(0, 1000), number(1, 0)) ? 0 : 1;
     if (options.IsDigest) return PrintDigest(catalogue, number(0, 1000));
     if (options.IsBalance) return MeasureBalance(catalogue, number(0, 1000), number(1, 60)) ? 0 : 1;
-    if (arguments.size() != 3) throw std::invalid_argument("a battle needs a seed and two parties");
-    BattleInfo info(number(0, 0));
-    AddParty(info, 0, arguments[1], catalogue);
-    AddParty(info, 6, arguments[2], catalogue);
-    Fight(BattleSetup(info, BattleSettings(), catalogue), catalogue, options);
+    Muster muster(catalogue, tables);
+    if (!options.Code.empty()) {
+        muster.AddCode(options.Code);
+    } else {
+        if (arguments.size() != 3) throw std::invalid_argument("a battle needs a seed and two parties");
+        muster.Seed = number(0, 0);
+        muster.AddParty(0, arguments[1]);
+        muster.AddParty(SideSize, arguments[2]);
+    }
+    for (const std::string& mudra : options.Mudras) muster.Wear(mudra);
+    Fight(BattleSetup(muster.MakeInfo(), BattleSettings(), catalogue), catalogue, options);
     return 0;
 }
 

@@ -64,7 +64,10 @@ void DebugDefault::AddDevice() {
         utsname names = SystemNames();
         return Format("{} {}", names.sysname, names.release);
     });
-    _debug->AddInspector("Processor Type", tab, [type = ProcessorType()] { return type; });
+    _debug->AddInspector("Processor Type", tab, [] {
+        static const std::string type = ProcessorType();
+        return type;
+    });
     _debug->AddInspector("RAM Size", tab, [] { return GetSystemMemorySize(); });
     _debug->AddInspector("System Language", tab, [this] { return _device->Language(); });
     _debug->AddInspector("Network Reachability", tab,
