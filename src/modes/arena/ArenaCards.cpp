@@ -1,5 +1,6 @@
 #include "modes/arena/ArenaCards.h"
 
+#include "data/heroes/HeroDataLibrary.h"
 #include "engine/Animator.h"
 #include "engine/Format.h"
 #include "engine/Log.h"
@@ -9,6 +10,9 @@
 #include "foundation/CurrencyExtension.h"
 #include "foundation/LocalizationManager.h"
 #include "foundation/StringExtensions.h"
+#include "views/ZiviListView.h"
+
+#include <algorithm>
 
 namespace ZVK {
 
@@ -16,7 +20,7 @@ namespace ZVK {
 
 DEFINE_COMPONENT(ArenaBattleCardHandler,
     FIELDS(_invokeInstantly, _battleButton, _nameText, _battlePowerText, _ladderPointText, _costText, _tokenImage,
-        _ladderPointSprite, _arenaTokenSprite),
+        _ladderPointSprite, _arenaTokenSprite, _face),
     EVENTS(AnimEventInvokeOnClickAction))
 
 void ArenaBattleCardHandler::InitOnInstantiated() {
@@ -45,7 +49,17 @@ void ArenaBattleCardHandler::Fill(ArenaBattleCardType type, Member member, std::
     _battlePowerText->SetValue(ToCurrency(_member->CombatPoint));
     _ladderPointText->SetValue(std::to_string(_member->LeaderboardPoint));
     _costText->SetValue(std::move(cost));
+    ShowFace();
     ShowCardType();
+}
+
+void ArenaBattleCardHandler::ShowFace() {
+    if (!_face) return;
+    const auto& party = _member->Heroes;
+    auto greatest = std::ranges::max_element(party, {}, &Shared::HeroPossession::Level);
+    auto hero = greatest == party.end() ? nullptr : _heroes->TryGetHeroFrontData((*greatest)->HeroId);
+    _face->Object().SetActive(hero != nullptr);
+    if (hero) _face->Init(*hero, (*greatest)->Level);
 }
 
 void ArenaBattleCardHandler::ShowCardType() {

@@ -16,6 +16,9 @@ class Text;
 
 namespace ZVK {
 
+class ZiviListView;
+struct IHeroFrontLibrary;
+
 enum class ArenaBattleCardType { None, Battle, Record };
 ENUM_NAMES(ArenaBattleCardType, None, Battle, Record)
 
@@ -33,6 +36,7 @@ public:
 
 private:
     void Fill(ArenaBattleCardType type, Member member, std::string cost, ClickAction onClick);
+    void ShowFace();
     void ShowCardType();
     void OnPressed();
 
@@ -41,6 +45,8 @@ private:
     Ref<Text> _nameText, _battlePowerText, _ladderPointText, _costText;
     Ref<Image> _tokenImage;
     Sprite _ladderPointSprite, _arenaTokenSprite;
+    Optional<ZiviListView> _face;  // of the greatest in the party
+    Inject<IHeroFrontLibrary> _heroes;
     Ref<Animator> _animator;
     Member _member;
     ClickAction _onClick;

@@ -104,6 +104,7 @@ void ShowLabyrinthBattle(Pilot& pilot, SceneObject&) {
         auto enemy = std::make_shared<Shared::HeroNPCWithRatio>();
         enemy->HeroId = hero->HeroId;
         enemy->Level = 12;
+        enemy->HealthRatio = 1;
         if (enemies.size() < 6) enemies.push_back(enemy);
     }
     InScene<LabyrinthBattlePopupUiHandler>(pilot).SetupBattlePopup(0, 12, enemies, 4200, SomeReward());
