@@ -90,6 +90,7 @@ void DailyBonusCardHandler::SetRewardIcon(const Shared::RewardDataModel& reward)
     auto detail = GetInfo<Shared::DetailInfo>(_loginDataModel.Infos);
     if (_name) _name->SetValue(detail ? InLanguage(*detail).Name : NameOf(reward));
     if (_kind) _kind->SetValue(detail ? InLanguage(*detail).Type : "");
+    if (_kind) _rewardItem->Object().SetActive(!detail);  // a hero stands beside it in person
     if (detail) return _rewardItem->SetItemId(detail->IconId);
     if (reward.Rewards.empty()) return _rewardItem->Reset();
 
