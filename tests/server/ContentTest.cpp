@@ -38,8 +38,13 @@ struct ContentTest : testing::Test {
 TEST_F(ContentTest, RewardsAreThere) {
     for (const auto& chapter : Content.Chapters) {
         if (chapter->TotalEpisode > 0) CheckRewards(chapter->CompletionReward.Rewards, "chapter " + chapter->ChapterId);
-        for (const auto& segment : chapter->Segments)
-            CheckRewards(segment->ClearReward.Rewards, chapter->ChapterId + "-" + segment->SegmentId);
+        for (const auto& segment : chapter->Segments) {
+            std::string where = chapter->ChapterId + "-" + segment->SegmentId;
+            CheckRewards(segment->ClearReward.Rewards, where);
+            for (const auto& source : segment->PassiveIncome.Incomes)
+                if (auto item = std::dynamic_pointer_cast<ItemPassiveIncome>(source))
+                    EXPECT_TRUE(Content.Item(item->ItemId)) << where << " brings " << item->ItemId;
+        }
     }
     for (const auto& chronicle : Content.Chronicles) {
         CheckRewards(chronicle->Reward.Rewards, chronicle->ChronicleId);
