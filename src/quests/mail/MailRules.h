@@ -33,7 +33,7 @@ bool CanExpire(const Shared::MailDataModel& mail);  // heroes wait as long as th
 // The text with its links in a colour, such as "B92A1C".
 std::string ColorLinks(std::string_view text, std::string_view color);
 
-// The beginning of a text in one line without tags: as many whole words as fit, and three dots.
+// The beginning of a text without tags and breaks: as many whole words as fit, and three dots.
 std::string Preview(std::string_view text, const std::function<bool(const std::string&)>& fits);
 
 }  // namespace ZVK

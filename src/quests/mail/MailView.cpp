@@ -19,10 +19,9 @@ const Sprite& MailIcons::Of(const Shared::MailDataModel& mail) const { return Ha
 void MailView::Display(const Shared::MailDataModel& mail) {
     _icon->Shown = _icons.Of(mail);
     Letter letter = Read(mail, *_heroes);
+    _content->SetStyleInstead(mail.IsRead ? "" : _unreadContentStyle);
     _title->SetValue(letter.Title);
-    float width = _content->Object().Size().X;
-    _content->SetValue(
-        Preview(letter.Content, [&](const std::string& line) { return _content->WidthOf(line) <= width; }));
+    ShowBeginning(letter.Content, CanExpire(mail) ? 1 : 2);  // where its end would stand, there is room
 
     DateTime now = _clock->UtcNow();
     ReceivedLabel(mail, now).ShowIn(*_receivedTime);
@@ -31,11 +30,20 @@ void MailView::Display(const Shared::MailDataModel& mail) {
 
     _claimedMailContainer->SetActive(!mail.IsRead);
     _title->SetStyleInstead(mail.IsRead ? "" : _unreadTitleStyle);
-    _content->SetStyleInstead(mail.IsRead ? "" : _unreadContentStyle);
     for (const auto& time : {_receivedTime, _expireTime})
         time->Object().Get<Text>()->SetStyleInstead(mail.IsRead ? "" : _unreadTimeStyle);
     _waiting->SetActive(IsWaiting(mail));
     _done->SetActive(!IsWaiting(mail));
+}
+
+void MailView::ShowBeginning(const std::string& text, int lines) {
+    float width = _content->Object().Size().X;
+    auto height = [&](const std::string& shown) {
+        _content->SetValue(shown);
+        return _content->NeededSize(width).Y;
+    };
+    const float most = height("A") * (static_cast<float>(lines) + 0.5f);
+    _content->SetValue(Preview(text, [&](const std::string& shown) { return height(shown) < most; }));
 }
 
 }  // namespace ZVK

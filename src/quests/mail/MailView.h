@@ -36,6 +36,8 @@ public:
     Button& OpenButton() const { return *_openButton; }
 
 private:
+    void ShowBeginning(const std::string& text, int lines);
+
     Ref<Image> _icon;
     MailIcons _icons;
     Ref<Text> _title, _content;
