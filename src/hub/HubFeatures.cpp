@@ -31,7 +31,7 @@ std::span<const HubPlace> Places() {
         {HubFeature::DungeonTower, City, SubMenu::DungeonTower, Lock::TOWER},
         {HubFeature::LendZivi, Base, SubMenu::LendZivi, Lock::FRIENDS},
         {HubFeature::EventSelection, City, SubMenu::None, Lock::TOWER, QuickMenu::EVENTSELECTION},
-        {HubFeature::EventList, Campaign},
+        {HubFeature::EventList, Campaign, SubMenu::None, Lock::NONE, QuickMenu::EVENTLIST},
         {HubFeature::Episode, Campaign, SubMenu::None, Lock::NONE, QuickMenu::EPISODE},
         {HubFeature::Inventory, Campaign, SubMenu::None, Lock::BAG},
         {HubFeature::Mail, Campaign},

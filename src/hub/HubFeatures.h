@@ -100,6 +100,12 @@ struct IEventDungeons {
     virtual bool IsDungeonAvailable(std::string_view eventId) const = 0;
 };
 
+// The way into one of them. Just one of the two is called; who is refused has been told why.
+struct IDungeonDoor {
+    virtual ~IDungeonDoor() = default;
+    virtual void EnterTowerDungeon(const std::string& eventId, Callback<> entered, Callback<> refused) = 0;
+};
+
 // The features that are there. Each adds itself when the main menu's scene starts, from its `Initialize`. The others
 // have no badge, and a tap on them is answered with a notice.
 class HubFeatures : public Service {

@@ -112,7 +112,7 @@ void InstallServices(Container& container) {
     container.Bind<TowerDataManager>();
     container.Bind<TowerController>();
     container.Bind<DungeonTowerDataManager>();
-    container.Bind<DungeonTowerController>();
+    container.Bind<DungeonTowerController, IDungeonDoor>();
     container.Bind<ActiveTower>();
     container.Bind<LabyrinthDataManager, Battle::ILabyrinthParty>();
     container.Bind<LabyrinthController>();

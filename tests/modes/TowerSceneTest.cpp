@@ -159,6 +159,31 @@ TEST_F(TowerSceneTest, LeadsFromFloorToFloor) {
     EXPECT_TRUE(Hand.WaitUntil([this] { return SceneName() == "Battle"; }));
 }
 
+// And back from there to the events, whether he could go in or not.
+TEST_F(TowerSceneTest, AnEventLeadsStraightIntoItsDungeon) {
+    auto tapDungeon = [this] {
+        ASSERT_TRUE(Hand.WaitFor("Events/All/Cards/Card"));
+        Hand.Wait(0.5);
+        for (SceneObject* card : Cells("Events/All/Cards"))
+            if (card->Find("Tag")->Get<Text>()->Value() == "Event dungeon")
+                return Hand.TapAt(card->ScreenArea().Center());
+        FAIL() << "there is no dungeon";
+    };
+    Visit(MainTabScreen::Campaign);
+    ASSERT_TRUE(Hand.Tap("Buttons/Events/Button"));
+    Game.SetMood(Server::Mood::Refusing);
+    tapDungeon();
+    ASSERT_TRUE(Hand.Tap("Notice/Panel/Buttons/Yes"));
+    Game.SetMood(Server::Mood::Fine);
+    tapDungeon();
+    ASSERT_TRUE(Hand.WaitUntil([this] { return SceneName() == "Tower"; }));
+    Hand.Wait(1);
+    ASSERT_TRUE(Hand.Tap("Panel/Close"));  // the guide, at the first visit
+    ASSERT_TRUE(Hand.Tap("Event/Back"));
+    ASSERT_TRUE(Hand.WaitUntil([this] { return SceneName() == "Main"; }));
+    EXPECT_TRUE(Hand.WaitFor("Events/All/Cards/Card"));
+}
+
 TEST_F(TowerSceneTest, TheWayBackEndsAtTheSelection) {
     GoToTower();
     Hand.PressBack();

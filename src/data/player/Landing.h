@@ -27,7 +27,8 @@ enum class QuickMenu {
     GENERALSTORE,
     EVENTSELECTION,
     CHRONICLE,
-    SKINSHOP
+    SKINSHOP,
+    EVENTLIST
 };
 
 // What screens leave for each other: where the main menu opens next. It outlives the scenes.

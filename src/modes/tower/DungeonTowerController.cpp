@@ -19,15 +19,16 @@ using Dungeon::PlayerEnterDungeonEvent;
 
 // ---- In and out
 
-void DungeonTowerController::EnterTowerDungeon(const std::string& eventId, Callback<> enterDungeonSuccessCallback) {
+void DungeonTowerController::EnterTowerDungeon(
+    const std::string& eventId, Callback<> enterDungeonSuccessCallback, Callback<> refused) {
     if (std::exchange(_isEntering, true)) return;
-    _dungeonDataManager->EnterDungeon(eventId, On([this, enterDungeonSuccessCallback](
+    _dungeonDataManager->EnterDungeon(eventId, On([this, enterDungeonSuccessCallback, refused](
                                                       std::shared_ptr<const PlayerEnterDungeonEvent> entered) {
         _isEntering = false;
         if (!entered || !_dungeonTowerDataManager->UpdateDungeonTowerData(entered->PlayerDungeon, entered->Dungeon)) {
             _dungeonDataManager->QuitDungeon();
             if (!_dungeonDataManager->IsRefusalTold) _signalManager->Fire(ShowPopupSignal("popup.dungeon_failed"));
-            return;
+            return refused();
         }
         if (enterDungeonSuccessCallback)
             enterDungeonSuccessCallback();

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "hub/HubFeatures.h"
 #include "modes/tower/BaseTowerController.h"
 
 namespace ZVK {
@@ -11,10 +12,11 @@ class DungeonDataManager;
 }
 
 // Visits to a dungeon, which looks like a tower and closes with its event.
-class DungeonTowerController : public BaseTowerController {
+class DungeonTowerController : public BaseTowerController, public IDungeonDoor {
 public:
     // Without a callback the tower opens at once. What can't be entered is told; a second tap does nothing.
-    void EnterTowerDungeon(const std::string& eventId, Callback<> enterDungeonSuccessCallback = {});
+    void EnterTowerDungeon(
+        const std::string& eventId, Callback<> enterDungeonSuccessCallback = {}, Callback<> refused = {}) override;
     void OpenTower(const std::string& returnScene, Callback<Callback<>> onTowerDataLoaded, bool isTesting = false);
 
     void QuitTower() override;

@@ -4,10 +4,10 @@
 #include "data/events/CommunityQuestDataManager.h"
 #include "data/events/EventDataManager.h"
 #include "data/player/DailyBonusDataManager.h"
+#include "data/player/Landing.h"
 #include "data/quests/QuestDataManager.h"
 #include "engine/SceneObject.h"
 #include "foundation/PopupSignals.h"
-#include "foundation/Scheduler.h"
 #include "hub/HubFeatures.h"
 #include "hub/MainMenuController.h"
 #include "hub/daily/DailyBonusUiHandler.h"
@@ -123,12 +123,7 @@ bool EventEntrances::CanEnter(const EventEntrance& entrance) const {
 }
 
 void EventEntrances::Enter(const EventEntrance& entrance, Callback<> back, Callback<> closed) {
-    if (entrance.Type == EventType::Tower) {
-        // From the selection the player goes on to a tower, or stays in the city.
-        _controller->ChangeMainMenuTo(MainTabScreen::City, true);
-        _scheduler->AddScheduledAction(0.5f, On([this] { _features->Open(HubFeature::EventSelection); }));
-        return closed();
-    }
+    if (entrance.Type == EventType::Tower) return EnterDungeon(entrance.Id, std::move(back), std::move(closed));
     if (entrance.Type == EventType::OutgameQuest) {
         _eventQuest->ShowEvent(entrance.Id, std::move(back));
         return _eventQuest->AddCloseListener(std::move(closed));
@@ -154,6 +149,19 @@ void EventEntrances::Enter(const EventEntrance& entrance, Callback<> back, Callb
             _closed = std::move(closed);
             EnterFeature(entrance);
     }
+}
+
+// A dungeon is a scene of its own: the main menu begins anew after it, where the player came from.
+void EventEntrances::EnterDungeon(const std::string& eventId, Callback<> back, Callback<> closed) {
+    _dungeonDoor->EnterTowerDungeon(eventId, On([this, isFromList = static_cast<bool>(back)] {
+        _controller->ShowSubMenu(SubMenu::DungeonTower, false);
+        _landing->FooterIdx = MainTabScreen::Campaign;
+        _landing->QuickMenu = isFromList ? QuickMenu::EVENTLIST : QuickMenu::NONE;
+    }),
+        On([back, closed] {
+            back();
+            closed();
+        }));
 }
 
 void EventEntrances::EnterFeature(const EventEntrance& entrance) {

@@ -11,9 +11,10 @@ class CommunityQuestView;
 class DailyBonusDataManager;
 class DailyBonusUiHandler;
 class HubFeatures;
-class Scheduler;
+struct IDungeonDoor;
 struct IEventDungeons;
 struct IEventStores;
+struct Landing;
 class MainMenuController;
 class OutgameQuestMenuUiHandler;
 class QuestDataManager;
@@ -38,12 +39,14 @@ public:
     bool CanEnter(const EventEntrance& entrance) const;
     // `back` runs once, when he has left again, and `closed` likewise. From a screen with tasks he may go on to where
     // one of them is done: then only `closed` runs.
+    // A dungeon is a scene of its own, which leads back to the list when there is a `back`.
     void Enter(const EventEntrance& entrance, Callback<> back, Callback<> closed = {});
 
 private:
     struct Target;
     static const Target* TargetOf(const Shared::EventDataModel& event);
     bool IsOpen(const Target& target) const;
+    void EnterDungeon(const std::string& eventId, Callback<> back, Callback<> closed);
     void EnterFeature(const EventEntrance& entrance);
 
     Inject<SignalManager> _signalManager;
@@ -55,7 +58,8 @@ private:
     Inject<MainMenuController> _controller;
     Inject<IEventStores> _eventStores;
     Inject<IEventDungeons> _eventDungeons;
-    Inject<Scheduler> _scheduler;
+    Inject<IDungeonDoor> _dungeonDoor;
+    Inject<Landing> _landing;
     Inject<OutgameQuestMenuUiHandler> _eventQuest;
     Inject<CommunityQuestView> _communityQuest;
     Inject<QuestMenuUiHandler> _questMenu;
