@@ -7,7 +7,7 @@
 
 namespace Engine {
 
-DEFINE_COMPONENT(LongList, FIELDS(_row, _padding, _spacing, _columns), EVENTS())
+DEFINE_COMPONENT(LongList, FIELDS(_row, _padding, _spacing, _columns, _centresFew), EVENTS())
 
 void LongList::SetCount(size_t count) {
     _count = count;
@@ -21,6 +21,7 @@ SceneObject* LongList::RowAt(size_t index) const {
 Vector2 LongList::PlaceOf(size_t index) const {
     size_t columns = static_cast<size_t>(_columns);
     Vector2 cell{static_cast<float>(index % columns), static_cast<float>(index / columns)};
+    if (_centresFew && _count < columns) cell.X += static_cast<float>(columns - _count) / 2;
     return Vector2{_padding.Left, _padding.Top} + cell * (_row->Size() + _spacing);
 }
 

@@ -36,6 +36,7 @@ private:
     Margins _padding;
     Vector2 _spacing;
     int32_t _columns = 1;
+    bool _centresFew = false;  // when they don't fill a single line
 
     Inject<Layouts> _layouts;
     Callback<SceneObject&, size_t> _fill;

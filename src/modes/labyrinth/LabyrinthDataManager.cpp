@@ -275,6 +275,7 @@ void LabyrinthDataManager::DrinkElixir(Callback<bool> done) {
                 _playerDataManager->RemoveItems(ElixirId, 1);
                 Elixir(*reply);
             }
+            IsRefusalTold = !reply->IsSuccess && HasPopupOfItsOwn(*reply);
             done(reply->IsSuccess);
         }));
 }

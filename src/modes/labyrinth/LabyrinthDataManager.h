@@ -79,6 +79,7 @@ public:
     int GetElixirCount() const;
     // Answers whether the heroes have got it. The bag is right also when whoever asked has gone by then.
     void DrinkElixir(Callback<bool> done);
+    bool IsRefusalTold = false;  // of the last elixir, by a popup of its own
 
     // ---- Rewards
     // What lies behind a door of the room, which `CurrentReward` keeps then. Always answers; without a value when it

@@ -12,6 +12,7 @@
 #include "foundation/ActivitySignals.h"
 #include "foundation/GameClock.h"
 #include "foundation/GlobalFadeController.h"
+#include "foundation/IAudioManager.h"
 #include "foundation/LocalizationManager.h"
 #include "foundation/LocalizationObject.h"
 #include "foundation/NotificationSignals.h"
@@ -40,14 +41,16 @@ DEFINE_COMPONENT(LabyrinthMenuUiHandler,
     EVENTS())
 
 void LabyrinthMenuUiHandler::OnCreate() {
+    if (_audioManager) _audioManager->PlayBgm("BGM_GeneralMenu", -1, 1, BGMAudioType::CALM);  // not as in battle
     RegisterReturnEventSubscriber(*_signalManager);
     _signalManager->Subscribe<RegisterLabyrinthCameraSignal>(this, [this](const RegisterLabyrinthCameraSignal& signal) {
         _mainCamera = signal.MainCamera;
         _fxCamera = signal.FxCamera;
     });
     _elixirPopup->OnElixirSuccess.Add(On(&LabyrinthMenuUiHandler::OnElixirSuccess));
-    _elixirPopup->OnElixirFailed.Add(
-        On([this] { _signalManager->Fire(ShowPopupSignal("popup.labyrinth_use_elixir_failed")); }));
+    _elixirPopup->OnElixirFailed.Add(On([this] {
+        if (!_labyrinthData->IsRefusalTold) _signalManager->Fire(ShowPopupSignal("popup.labyrinth_use_elixir_failed"));
+    }));
     _elixirPopup->OnElixirInsufficient.Add(On(&LabyrinthMenuUiHandler::OnElixirInsufficient));
     _backButton->Clicked.Add(On(&LabyrinthMenuUiHandler::QuitLabyrinth));
     _storeButton->Clicked.Add(On(&LabyrinthMenuUiHandler::GoToStore));

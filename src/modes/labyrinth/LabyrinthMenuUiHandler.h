@@ -18,6 +18,7 @@ namespace ZVK {
 
 class AnalyticDataManager;
 class GameClock;
+class IAudioManager;
 class LabyrinthController;
 class LabyrinthDataManager;
 class LabyrinthElixirPopupUiHandler;
@@ -102,6 +103,7 @@ private:
 
     Inject<LabyrinthController> _controller;
     Inject<LabyrinthDataManager> _labyrinthData;
+    Inject<IAudioManager, Maybe> _audioManager;
     Inject<LabyrinthView> _view;
     Inject<LabyrinthFloorProgressHandler> _floorProgress;
     Inject<LabyrinthElixirPopupUiHandler> _elixirPopup;
