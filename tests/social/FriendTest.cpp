@@ -66,6 +66,10 @@ TEST_F(FriendTest, PlayersAreFoundByNameAndByCode) {
     EXPECT_EQ(search("an"), "Ana Decline Accept\nDan Add\n");
     ASSERT_TRUE(TapRow("PlayerSearch/Panel", "Dan", "Buttons/Add"));
     EXPECT_EQ(Listed("PlayerSearch/Panel"), "Ana Decline Accept\nDan Requested\n");
+    EXPECT_TRUE(Hand.Find("Requested/Asked"));
+    ASSERT_TRUE(TapRow("PlayerSearch/Panel", "Ana", "Buttons/Accept"));
+    EXPECT_EQ(Listed("PlayerSearch/Panel"), "Ana Requested\nDan Requested\n");
+    EXPECT_TRUE(Hand.Find("Requested/Tick"));  // a friend already
     EXPECT_EQ(search("cleo-xxxx-xxxx-xxxx"), "Cleo Add\n");
     EXPECT_EQ(search("cleoxxxxxxxxxxxx"), "Cleo Add\n");
     EXPECT_EQ(search("nobody"), "");

@@ -107,6 +107,8 @@ TEST_F(ProfileTest, WearsTheFaceOfAHero) {
     auto& faces = Hand.Find("AvatarChoice/Panel/Faces/Content")->Children();
     ASSERT_TRUE(Hand.WaitUntil([&] { return faces.size() == 8; })) << "the template, the usual face, and six heroes";
     Hand.Wait(0.5);
+    EXPECT_TRUE(Hand.Find("Tabs/Faces/Dot"));
+    EXPECT_FALSE(Hand.Find("Tabs/Frames/Dot"));
     Hand.TapAt(faces[2]->ScreenArea().Center());
     Hand.Wait(0.1);
     ASSERT_TRUE(Hand.Tap("AvatarChoice/Panel/Confirm"));

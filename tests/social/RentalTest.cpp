@@ -46,7 +46,10 @@ TEST_F(RentalTest, ThreeHeroesAreLentTogether) {
     EXPECT_FALSE(CanSet());
     LendThree();
     EXPECT_EQ(Captions(), "Not in use|Not in use|Not in use");
-    EXPECT_TRUE(Shown("Lending/Time/Value").starts_with("07:59:5"));
+    std::string left = Shown("Lending/Time/Value");
+    EXPECT_TRUE(left.starts_with("07:59:5"));
+    Hand.Wait(1.1);
+    EXPECT_NE(Shown("Lending/Time/Value"), left);
     EXPECT_FALSE(CanSet());
     EXPECT_EQ(Get<ILentHeroes>().LentRosterIds().size(), 3u);
 

@@ -6,6 +6,7 @@
 #include "engine/widgets/Text.h"
 #include "foundation/GameClock.h"
 #include "foundation/RecordRules.h"
+#include "social/friends/FriendDataManager.h"
 #include "views/PlayerAvatarView.h"
 #include "views/ZiviListView.h"
 
@@ -13,7 +14,7 @@ namespace ZVK {
 
 DEFINE_COMPONENT(FriendListItemUiHandler,
     FIELDS(_avatar, _nameText, _friendCodeText, _combatPointText, _chapterText, _lastActiveText, _buttons,
-        _detailButton, _heroThumbs),
+        _detailButton, _heroThumbs, _friendMark, _askedMark),
     EVENTS())
 
 void FriendListItemUiHandler::OnCreate() {
@@ -41,6 +42,10 @@ void FriendListItemUiHandler::Show(OtherPlayer player, FriendButtonType buttons)
     _chapterText->SetValue(Format("{}-{}", chapter ? chapter->Chapter : 0, chapter ? chapter->Segment : 0));
     _lastActiveText->SetValue(AsLastActivityInfo(GetInfo<Shared::PlayerLastLoginInfo>(info), _clock->UtcNow()));
     for (const ButtonFor& entry : _buttons) entry.Object->SetActive(buttons & entry.Action);
+    if (!_friendMark || !_askedMark) return;
+    bool isFriend = _friends->GetFriend(_player->FriendCode) != nullptr;
+    _friendMark->SetActive(isFriend);
+    _askedMark->SetActive(!isFriend);
 }
 
 void FriendListItemUiHandler::ShowHeroes(const Shared::PlayerLendHeroesDataModel* lends) {

@@ -10,6 +10,7 @@ class Text;
 
 namespace ZVK {
 
+class FriendDataManager;
 class GameClock;
 class PlayerAvatarView;
 class ZiviListView;
@@ -40,6 +41,8 @@ private:
     std::vector<ButtonFor> _buttons;
     Optional<Button> _detailButton;  // the row itself
     std::vector<Ref<ZiviListView>> _heroThumbs;
+    Optional<SceneObject> _friendMark, _askedMark;  // what `Requested` stands for
+    Inject<FriendDataManager> _friends;
     Inject<GameClock> _clock;
 
     OtherPlayer _player;

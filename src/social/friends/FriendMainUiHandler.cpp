@@ -58,7 +58,10 @@ void FriendMainUiHandler::Show() {
     _signalManager->Fire(OpenUISignal(this));
 }
 
-void FriendMainUiHandler::OnDisable() { _signalManager->Fire(CloseUISignal(this)); }
+void FriendMainUiHandler::OnDisable() {
+    if (_noticeTooltip) _noticeTooltip->Hide();
+    _signalManager->Fire(CloseUISignal(this));
+}
 
 void FriendMainUiHandler::OnBackButtonPressed() { _signalManager->Fire(CloseAppSignal()); }
 

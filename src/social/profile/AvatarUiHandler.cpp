@@ -20,7 +20,8 @@
 namespace ZVK {
 
 DEFINE_COMPONENT(AvatarUiHandler,
-    FIELDS(_avatarTab, _frameTab, _avatarMask, _frameMask, _avatars, _frames, _preview, _confirmButton, _closeButton),
+    FIELDS(_avatarTab, _frameTab, _avatarMask, _frameMask, _newAvatars, _newFrames, _avatars, _frames, _preview,
+        _confirmButton, _closeButton),
     EVENTS())
 
 namespace {
@@ -76,7 +77,11 @@ void AvatarUiHandler::GetNotificationCount(Callback<int> changed) {
 }
 
 void AvatarUiHandler::TellCount() {
-    _countChanged(_avatars->CountNew(GivenAvatars()) + _avatars->CountNew(HeroAvatars()) + _frames->CountNew(Frames()));
+    int avatars = _avatars->CountNew(GivenAvatars()) + _avatars->CountNew(HeroAvatars());
+    int frames = _frames->CountNew(Frames());
+    _newAvatars->SetActive(avatars > 0);
+    _newFrames->SetActive(frames > 0);
+    _countChanged(avatars + frames);
 }
 
 // ---- The choice

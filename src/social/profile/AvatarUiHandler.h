@@ -48,6 +48,7 @@ private:
 
     Ref<Toggle> _avatarTab, _frameTab;
     Ref<SceneObject> _avatarMask, _frameMask;
+    Ref<SceneObject> _newAvatars, _newFrames;  // marks on the tabs
     Ref<AvatarGrid> _avatars, _frames;
     Ref<PlayerAvatarView> _preview;
     Ref<Button> _confirmButton, _closeButton;

@@ -113,12 +113,18 @@ void RentHeroMainUiHandler::Refresh() {
 
 // The reward waits as soon as the heroes are home, also when somebody looks on.
 void RentHeroMainUiHandler::Update() {
-    if (_timeEnds != DateTime() && _timeEnds <= _clock->UtcNow()) Refresh();
+    if (_timeEnds == DateTime()) return;
+    TimeSpan left = _timeEnds - _clock->UtcNow();
+    if (left <= TimeSpan())
+        Refresh();
+    else if (left.Ticks / TimeSpan::PerSecond != _secondsShown)
+        ShowTimeLeft(_timeEnds);
 }
 
 void RentHeroMainUiHandler::ShowTimeLeft(DateTime until) {
     TimeSpan left = until - _clock->UtcNow();
     _timeEnds = left > TimeSpan() ? until : DateTime();
+    _secondsShown = left.Ticks / TimeSpan::PerSecond;
     _timeIcon->SetActive(left > TimeSpan());
     if (left <= TimeSpan()) return _timeText->SetStringID("LABEL_NO_TIME");
     auto set = [this](const char* tag, int value) { _timeText->SetTagValue(tag, Format("{:02}", value)); };

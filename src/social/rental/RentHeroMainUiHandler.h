@@ -79,6 +79,7 @@ private:
     std::vector<std::string> _selected;  // roster ids, in the order of picking
     double _borrowFreshUntil = 0;
     DateTime _timeEnds;  // the time that is shown; none when it has ended
+    int64_t _secondsShown = 0;
 };
 
 }  // namespace ZVK
