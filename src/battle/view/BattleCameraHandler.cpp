@@ -37,7 +37,8 @@ void BattleCamera::MoveCamera(const BattleCameraMovementData& movement, Callback
 DEFINE_COMPONENT(CameraZoomHandler, FIELDS(), EVENTS())
 
 void CameraZoomHandler::SkillZoomSequenceToPosition(Vector3 target, Callback<> onDone) {
-    Vector3 home = Object().WorldPosition(), rotation = Object().Rotation();
+    // Within the rig, which may be shaking now.
+    Vector3 home = Object().Position(), rotation = Object().Rotation();
     Tween zoom = _tweens->Sequence(*this);
     zoom.With(Ease::OutCubic);
     zoom.Append(On([this] { Object().SetRotation(_setting.DefaultZoomRotation); }));
@@ -45,13 +46,13 @@ void CameraZoomHandler::SkillZoomSequenceToPosition(Vector3 target, Callback<> o
         _tweens->MoveInWorld(Object(), target + _setting.DefaultZoomPositionOffset, _setting.DefaultZoomInDuration));
     zoom.Wait(_setting.DefaultZoomHoldDuration);
     zoom.Append(On([this, rotation] { Object().SetRotation(rotation); }));
-    zoom.Append(_tweens->MoveInWorld(Object(), home, _setting.DefaultZoomOutDuration));
+    zoom.Append(_tweens->Move(Object(), home, _setting.DefaultZoomOutDuration));
     zoom.Then(std::move(onDone));
 }
 
 void CameraZoomHandler::ZoomInToPosition(Vector3 target, Callback<> onDone) {
     if (!std::exchange(_isCurrentlyZoomingIn, true)) {
-        _curPosition = Object().WorldPosition();
+        _curPosition = Object().Position();
         _curRotation = Object().Rotation();
     }
     MoveCamera({Ease::OutCubic, target + _setting.DefaultZoomPositionOffset, _setting.DefaultZoomInDuration,
@@ -61,7 +62,8 @@ void CameraZoomHandler::ZoomInToPosition(Vector3 target, Callback<> onDone) {
 
 void CameraZoomHandler::ZoomOut(Callback<> onDone) {
     _isCurrentlyZoomingIn = false;
-    MoveCamera({Ease::OutCubic, _curPosition, _setting.DefaultZoomOutDuration, _curRotation, 0}, std::move(onDone));
+    Object().SetRotation(_curRotation);
+    _tweens->Move(Object(), _curPosition, _setting.DefaultZoomOutDuration).With(Ease::OutCubic).Then(std::move(onDone));
 }
 
 // ---- Drifting and shaking

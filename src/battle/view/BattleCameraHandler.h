@@ -69,7 +69,7 @@ public:
 
 private:
     CameraSkillZoomSetting _setting;
-    Vector3 _curPosition, _curRotation;  // before it went
+    Vector3 _curPosition, _curRotation;  // before it went, within the rig
     bool _isCurrentlyZoomingIn = false;
 };
 

@@ -58,6 +58,19 @@ struct FormationTest : BattleClient {
     }
 };
 
+TEST_F(FormationTest, ACloseUpThatBeginsInAShakeEndsWhereTheCameraWas) {
+    auto& camera = InScene<BattleCameraHandler>();
+    SceneObject& zoom = *camera.Object().Find("Container/Zoom");
+    Vector3 home = zoom.Position();
+    camera.ShakeCameraCustom({.shakeDuration = 0.5f});
+    Run(10);
+    bool isBack = false;
+    camera.SkillZoomSequenceToPosition({}, 1, {&camera, [&isBack] { isBack = true; }});
+    Run(300);
+    EXPECT_TRUE(isBack);
+    EXPECT_EQ(zoom.Position(), home);
+}
+
 TEST_F(FormationTest, AHeroMovesOnlyWithinTheParty) {
     InScene<BattleSelection>().InvokeSelection(Heroes[0]);
     InScene<BattleSelection>().InvokeSelection(Heroes[1]);
