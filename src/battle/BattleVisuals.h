@@ -4,16 +4,18 @@
 #include "engine/Record.h"
 
 #include <memory>
+#include <set>
 
 namespace ZVK::Hero {
 class HeroFrontDetail;
 }
 
-// What a battle looks like: the skins of its heroes and the place where it is fought.
+// What a battle looks like: its heroes and the place where it is fought.
 
 namespace ZVK::Battle {
 
-// The asset ids of the skins, by roster id and by slot of the battlefield. Empty when there is none.
+// The asset ids of the skins, by roster id and by slot of the battlefield, empty when there is none; and who is only a
+// hero's shadow.
 class BattleZiviVisualInfo {
 public:
     BattleZiviVisualInfo() = default;
@@ -28,9 +30,13 @@ public:
     std::string GetZiviRosterVisualId(std::string_view rosterId) const { return _ofRoster.ValueOr(rosterId, {}); }
     std::string GetParticipantVisualId(int participantIndex) const { return _ofSlots.ValueOr(participantIndex, {}); }
 
+    void AddShadow(int participantIndex) { _shadows.insert(participantIndex); }
+    bool IsShadow(int participantIndex) const { return _shadows.contains(participantIndex); }
+
 private:
     Engine::Dictionary<std::string, std::string> _ofRoster;
     Engine::Dictionary<int, std::string> _ofSlots;
+    std::set<int> _shadows;
 };
 
 enum class StageName {

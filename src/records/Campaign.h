@@ -15,7 +15,8 @@ ENUM_NAMES(SegmentType, Battle, Story)
 RECORD_ROOT(SegmentContent);
 struct BattleSegmentContent : SegmentContent {
     std::vector<std::shared_ptr<HeroNPC>> Enemies, Allies;
-    RECORD_OF(BattleSegmentContent, SegmentContent, Enemies, Allies)
+    bool AreShadows = false;  // the enemies, of the heroes whose faces they wear
+    RECORD_OF(BattleSegmentContent, SegmentContent, Enemies, Allies, AreShadows)
 };
 struct StorySegmentContent : SegmentContent {
     std::string SceneId;

@@ -145,6 +145,7 @@ void CampaignPlayer::PlayBattle(const std::vector<EnemyData>& enemies, const Bat
         if (!detail) continue;
         battle->AddRightSide(detail.get(), i, {}, enemy.StatMultiplier, enemy.Type);
         visuals->AddBattleParticipantVisualId(i + 6, "", detail->CurrentSkinVisualAssetId);
+        if (enemy.IsShadow) visuals->AddShadow(i + 6);
     }
     _battleManager->OpenBattle(battle, command, background, visuals);
     _currentSegment = GetCurrentSegment();

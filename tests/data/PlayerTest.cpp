@@ -11,6 +11,7 @@
 #include "foundation/LocalizationManager.h"
 
 #include <filesystem>
+#include <unistd.h>
 
 using namespace ZVK;
 using namespace ZVK::Shared;
@@ -30,7 +31,7 @@ TEST_F(PlayerTest, WhoeverHasChosenNoLanguageKeepsTheDevices) {
 }
 
 TEST_F(PlayerTest, AGuestWinsABattleAndIsThereAgainTheNextDay) {
-    DataFolder = testing::TempDir() + "player";
+    DataFolder = testing::TempDir() + "player-" + std::to_string(getpid());
     std::filesystem::remove_all(DataFolder);
     Login();
     std::string id = Player().PlayerId();
@@ -53,6 +54,8 @@ TEST_F(PlayerTest, AGuestWinsABattleAndIsThereAgainTheNextDay) {
     EXPECT_TRUE(Get<PlayerProgress>().HasSurpassedSegment(chapter, segment));
     EXPECT_EQ(Game.Requests("GetAllCampaign"), 1);
     EXPECT_EQ(Game.Requests("GetItem"), 1);
+    App = nullptr;
+    std::filesystem::remove_all(DataFolder);
 }
 
 TEST_F(PlayerTest, ABattleIsPaidOnceWhateverTheServerDoes) {

@@ -97,7 +97,10 @@ struct CampaignTest : World {
     int Enemies() {
         int enemies = 0;
         for (int slot = 6; slot < 12; ++slot)
-            enemies += !Battles().ZiviVisualInfo()->GetParticipantVisualId(slot).empty();
+            if (!Battles().ZiviVisualInfo()->GetParticipantVisualId(slot).empty()) {
+                ++enemies;
+                EXPECT_TRUE(Battles().ZiviVisualInfo()->IsShadow(slot));
+            }
         return enemies;
     }
     std::string& Scenes() { return Get<SceneList>().Loaded; }

@@ -1,10 +1,13 @@
 #include "battle/view/BattleAvatar.h"
 
+#include "battle/BattleVisuals.h"
+#include "battle/IBattleManager.h"
 #include "battle/view/ActorLight.h"
 #include "battle/view/AvatarEffects.h"
 #include "battle/view/BattleBarManager.h"
 #include "battle/view/BattleUiHandler.h"
 #include "battle/view/BattleVfxManager.h"
+#include "battle/view/BattleViewSettings.h"
 #include "battle/view/CharacterDisplayView.h"
 #include "battle/view/FormationDragHandler.h"
 #include "battle/view/PositionMarker.h"
@@ -62,6 +65,7 @@ void BattleAvatar::OnLoaded(SceneObject* model) {
         _handler->FallEffect = hero->DeathVFX;
         if (!_handler->IdleSprite) Dress(*model, *hero);
     }
+    if (IsShadow()) _handler->SpriteRenderer->Tint = _settings->ShadowTint;
     if (!model->Children().empty()) HealthBarOffset = model->Children().front()->Position();
     if (_isInBattle) _handler->Init(Idx);
     HangBossEffect();
@@ -83,6 +87,10 @@ void BattleAvatar::Dress(SceneObject& model, const Hero::HeroFrontData& hero) {
         std::string id = std::string("ring-") + half + "-" + faction;
         if (ring && _pictures->Has(id)) ring->Get<SpriteRenderer>()->Shown = _pictures->Get(id);
     }
+}
+
+bool BattleAvatar::IsShadow() const {
+    return _battle && _settings && _battle->ZiviVisualInfo() && _battle->ZiviVisualInfo()->IsShadow(Idx);
 }
 
 void BattleAvatar::AddBox() {

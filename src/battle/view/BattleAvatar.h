@@ -27,6 +27,8 @@ class BattleUiHandler;
 class CharacterDisplayView;
 class FormationTapHandler;
 class SkillTriggerHandler;
+struct BattleViewSettings;
+struct IBattleDataManager;
 
 using OnAvatarCreated = Callback<int, const std::string&, BattleAvatar*>;  // the slot, the hero's id
 
@@ -88,6 +90,7 @@ private:
     void LoadFallback();
     void OnLoaded(SceneObject* model);
     void Dress(SceneObject& model, const Hero::HeroFrontData& hero);
+    bool IsShadow() const;
     void AddBox();
     void HangBossEffect();
     void CheckSynergies();                   // they last as long as the buffs that set them off
@@ -110,6 +113,8 @@ private:
     Inject<BattleUiHandler, Maybe> _battleUi;
     Inject<BattleBarManager, Maybe> _bars;
     Inject<ActorLight, Maybe> _light;
+    Inject<IBattleDataManager, Maybe> _battle;
+    Inject<const BattleViewSettings, Maybe> _settings;
 };
 
 }  // namespace ZVK::Battle

@@ -1,5 +1,6 @@
 #include "battle/view/TurnDisplayHandler.h"
 
+#include "battle/BattleVisuals.h"
 #include "battle/FrontBattleInfo.h"
 #include "battle/IBattleManager.h"
 #include "battle/view/BattleViewHeroState.h"
@@ -48,6 +49,8 @@ void TurnBoxHandler::Setup(int avatarIndex, Sprite icon, Color rimColor, bool ap
     }
     ShowFaction(avatarIndex);
     ShowIcon(std::move(icon));
+    const auto& visuals = _battleManager->ZiviVisualInfo();
+    _iconImage->Tint = visuals && visuals->IsShadow(avatarIndex) ? _settings->ShadowTint : Color();
     _iconImage->Object().SetScale({IsPlayerSide(avatarIndex) ? 1.f : -1.f, 1, 1});
     Object().SetScale({1, 1, 1});
 }

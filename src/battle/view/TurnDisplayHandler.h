@@ -60,6 +60,7 @@ private:
     Inject<Tweens> _tweens;
     Inject<IBattleDataManager> _battleManager;
     Inject<IHeroFrontLibrary> _heroes;
+    Inject<const BattleViewSettings> _settings;
 };
 
 // Who acts now, and who comes next.

@@ -81,7 +81,9 @@ CampaignDataManager::ThreeSegments CampaignDataManager::GetThreeSegment(
 
 std::vector<EnemyData> CampaignDataManager::GetEnemies(const SegmentDataModel* segment) {
     auto battle = segment ? dynamic_cast<const BattleSegmentContent*>(segment->Content.get()) : nullptr;
-    return battle ? EnemiesOf(battle->Enemies) : std::vector<EnemyData>();
+    auto enemies = battle ? EnemiesOf(battle->Enemies) : std::vector<EnemyData>();
+    for (EnemyData& enemy : enemies) enemy.IsShadow = battle->AreShadows;
+    return enemies;
 }
 
 bool CampaignDataManager::HasStory(std::string_view chapterId) const {

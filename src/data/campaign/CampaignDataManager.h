@@ -21,6 +21,7 @@ struct EnemyData {
     int Level = 0;
     Shared::NPCType Type = Shared::NPCType::Normal;
     Battle::HeroStatMultiplier StatMultiplier;
+    bool IsShadow = false;  // of the hero
 };
 
 // Those of a battle, by slot.
