@@ -1,12 +1,14 @@
 #include "server/Events.h"
 
 #include "data/events/EventDataModelExtensions.h"
+#include "data/heroes/BannerTimes.h"
 #include "foundation/DateTimeUtility.h"
 #include "records/EventMessages.h"
 #include "records/QuestMessages.h"
 #include "server/PlayerStore.h"
 #include "server/Quests.h"
 #include "server/Rewards.h"
+#include "server/Summoning.h"
 
 #include <algorithm>
 
@@ -19,11 +21,21 @@ const Shared::EventDataModel* FindEvent(const Call& call, const std::string& id)
     return found == call.Content.Events.end() ? nullptr : found->get();
 }
 
+// To which an event leads, or null.
+const Shared::SummonDataModel* BannerOf(const Call& call, const Shared::EventDataModel* event) {
+    auto redirect = ZVK::GetInfo<Shared::EventRedirect>(event);
+    if (!redirect || redirect->Target != "summoning") return nullptr;
+    auto found =
+        std::ranges::find(call.Content.Summons, redirect->Data, [](const auto& banner) { return banner->SummonId; });
+    return found == call.Content.Summons.end() ? nullptr : found->get();
+}
+
 // Whether the player may know of it. Those that belong to another event come and go with it.
 bool IsEventOpen(const Call& call, const Shared::PlayerDataModel& player, const Shared::EventDataModel* event) {
     if (auto part = dynamic_cast<const Shared::SubEventDataModel*>(event))
         return IsEventOpen(call, player, FindEvent(call, part->ParentEventId));
     if (!event) return false;
+    if (auto banner = BannerOf(call, event); banner && !IsBannerOpen(call, player, *banner)) return false;
     const Shared::EventAvailability* availability = event->Availability.get();
     if (auto progress = dynamic_cast<const Shared::PlayerChapterProgressAvailability*>(availability))
         return std::pair(player.Campaign.ChapterId, player.Campaign.SegmentId) >=
@@ -34,10 +46,24 @@ bool IsEventOpen(const Call& call, const Shared::PlayerDataModel& player, const 
     return ZVK::IsAvailable(availability, call.Now);
 }
 
+// One that leads to a banner ends with it, and says so.
+std::shared_ptr<Shared::EventDataModel> WithTimesOfBanner(
+    const Call& call, const std::shared_ptr<Shared::EventDataModel>& event) {
+    const Shared::SummonDataModel* banner = BannerOf(call, event.get());
+    auto end = banner ? ZVK::GetEndTime(*banner, call.Now) : std::nullopt;
+    auto main = dynamic_cast<const Shared::MainEventDataModel*>(event.get());
+    if (!end || !main) return event;
+    auto times = std::make_shared<Shared::TimeAvailability>();
+    times->End = *end;
+    auto told = std::make_shared<Shared::MainEventDataModel>(*main);
+    told->Availability = times;
+    return told;
+}
+
 void GetAvailableEvents(Call& call, const GetAvailableEventMessage& body, GetEventResponse& reply) {
     Shared::PlayerDataModel& player = call.Player(body.PlayerId);
-    std::ranges::copy_if(call.Content.Events, std::back_inserter(reply.Events),
-        [&](const auto& event) { return IsEventOpen(call, player, event.get()); });
+    for (const auto& event : call.Content.Events)
+        if (IsEventOpen(call, player, event.get())) reply.Events.push_back(WithTimesOfBanner(call, event));
 }
 
 // ---- Quests that all players fill together

@@ -1,6 +1,8 @@
+#include "server/Summoning.h"
+
+#include "data/heroes/BannerTimes.h"
 #include "foundation/DateTimeUtility.h"
 #include "records/HeroMessages.h"
-#include "server/Call.h"
 #include "server/Heroes.h"
 #include "server/PlayerStore.h"
 #include "server/Quests.h"
@@ -37,10 +39,9 @@ bool IsBannerOpen(const Call& call, const Shared::PlayerDataModel& player, const
         return std::ranges::all_of(
             all->Limits, [&](const auto& each) { return IsBannerOpen(call, player, banner, each.get()); });
     if (const Shared::OpenCloseLimited * window; is(window)) return window->Start < call.Now && call.Now <= window->End;
-    if (const Shared::RotatingTimeLimit * turn; is(turn)) {
-        auto periods = static_cast<int64_t>((call.Now - turn->Start).TotalHours() / turn->Duration);
-        return turn->Start < call.Now && (turn->Rotation <= 0 || periods % turn->Rotation == turn->Index);
-    }
+    if (const Shared::RotatingTimeLimit * turn; is(turn))
+        return turn->Start < call.Now &&
+               (turn->Rotation <= 0 || ZVK::GetPeriod(*turn, call.Now) % turn->Rotation == turn->Index);
     if (const Shared::OpenTimeLimited * opening; is(opening)) return opening->Start < call.Now;
     if (const Shared::SelectDayLimited * week; is(week))
         return std::ranges::count(week->Days, static_cast<Shared::DayOfWeek>(local.ToCalendar().DayOfWeek)) > 0;
@@ -49,9 +50,6 @@ bool IsBannerOpen(const Call& call, const Shared::PlayerDataModel& player, const
     if (const Shared::PlayerDataMinChapterProgression * from; is(from)) return place() >= PlaceOf(*from);
     if (const Shared::PlayerDataMaxChapterProgression * until; is(until)) return place() <= PlaceOf(*until);
     return true;
-}
-bool IsBannerOpen(const Call& call, const Shared::PlayerDataModel& player, const SummonDataModel& banner) {
-    return IsBannerOpen(call, player, banner, banner.Limit.get());
 }
 
 const SummonDataModel& Banner(const Call& call, const Shared::PlayerDataModel& player, const std::string& id) {
@@ -82,6 +80,7 @@ std::vector<HeroRate> RatesOf(const Call& call, const SummonDataModel& banner) {
         rates.insert(rates.end(), focused.begin(), focused.end());
         rates.insert(rates.end(), usual.begin(), usual.end());
     }
+    std::ranges::stable_partition(rates, &HeroRate::RateUp);  // for whom one comes stand first
     return rates;
 }
 
@@ -189,6 +188,10 @@ void GetRates(Call& call, const GetSummonRatesMessage& body, GetSummonRateRespon
 }
 
 }  // namespace
+
+bool IsBannerOpen(const Call& call, const Shared::PlayerDataModel& player, const SummonDataModel& banner) {
+    return IsBannerOpen(call, player, banner, banner.Limit.get());
+}
 
 void AddSummoning(Endpoints& endpoints) {
     endpoints.Add<GetSummonResponse>(

@@ -52,6 +52,9 @@ struct OpenSubMenuSignal : ISignal {
 // The first segment of the first chapter has other banners to summon from.
 struct CheckSummonListSignal : ISignal {};
 
+// The player goes on from the summons to his inbox: this isn't the way back to where he came from.
+struct SummonsToInboxSignal : ISignal {};
+
 // Asks for the stores of real money anew.
 struct UpdatePremiumStoreDataSignal : ISignal {};
 

@@ -162,6 +162,68 @@ TEST_F(SummoningTest, OthersComeWhenABannersTimeIsOver) {
     EXPECT_FALSE(Hand.Find("Banner/Shown/Ends"));
 }
 
+// A player with tickets and no room, five minutes before the banner of one night gives way to the next.
+struct BannerTurnTest : MenuWorld {
+    BannerTurnTest()
+        : MenuWorld([](Server::Tables& tables) {
+              tables.NewPlayer.Inventory.Items = {{"TCK001", 10}};
+              tables.NewPlayer.Heroes.Capacity = static_cast<int>(tables.NewPlayer.Heroes.Heroes.size());
+              for (const auto& banner : tables.Summons)
+                  if (auto limits = std::dynamic_pointer_cast<MultipleLimits>(banner->Limit))
+                      for (const auto& limit : limits->Limits)
+                          if (auto turn = std::dynamic_pointer_cast<RotatingTimeLimit>(limit))
+                              turn->Start =
+                                  ManualClock().Start + TimeSpan::FromMinutes(5) - TimeSpan::FromHours(turn->Duration);
+          }) {}
+
+    // By its event.
+    void OpenBanner() {
+        Visit(MainTabScreen::Campaign);
+        ASSERT_TRUE(Hand.Tap("Buttons/Events/Button"));
+        ASSERT_TRUE(Hand.WaitFor("Events/All/Cards/Card"));
+        Hand.Wait(0.5);
+        for (const auto& card : Hand.Find("Events/All/Cards")->Children())
+            if (card->IsActive() && card->Find("Name")->Get<Text>()->Value() == "Night of Tides")
+                Hand.TapAt(card->ScreenArea().Center());
+        ASSERT_TRUE(Hand.WaitFor("Banner/Shown/Draws/Ten/Button"));
+        Hand.Wait(0.5);
+        ASSERT_EQ(Shown("Banner/Shown/Name"), "Night of Tides");
+    }
+    int Badge() {
+        auto& menu = *Get<Scenes>().Active()->GetAll<GachaMenuUiHandler>().at(0);
+        int badge = -1;
+        menu.GetNotification({&menu, [&](int count) { badge = count; }});
+        Hand.WaitUntil([&] { return badge >= 0; });
+        return badge;
+    }
+};
+
+TEST_F(BannerTurnTest, TheNextOneComesByItselfAndHasABadge) {
+    OpenBanner();
+    ServerTime = ServerTime + TimeSpan::FromMinutes(6);
+    static_cast<ManualClock&>(Get<Clock>()).Advance(TimeSpan::FromMinutes(4.5));
+    EXPECT_TRUE(Hand.WaitUntil([this] { return Shown("Banner/Shown/Name") == "Night of Kites"; }, 60));
+
+    // Also after something has changed about the player.
+    Get<LocalSettingsUtility>().SaveList("PROGRESSIVE_NOTIF_GACHA", {"GCHTIDES", "GCHLANTERN", "GCHSPIRIT"});
+    for (int i = 0; i < 2; ++i) {
+        EXPECT_EQ(Badge(), 1);
+        Get<SummoningDataManager>().Reset();
+    }
+}
+
+TEST_F(BannerTurnTest, TheWayToTheInboxIsNoWayBackToTheEvents) {
+    OpenBanner();
+    ASSERT_TRUE(Hand.Tap("Draws/Ten/Button"));
+    ASSERT_TRUE(Hand.Tap("Reveal/Skip"));
+    Hand.Wait(1.5);
+    ASSERT_TRUE(Hand.Tap("SummonResult/Welcome"));
+    ASSERT_TRUE(Hand.Tap("Question/Panel/Buttons/Yes"));
+    ASSERT_TRUE(Hand.WaitFor("Mail/Scroll/Content/Row"));
+    Hand.Wait(1);
+    EXPECT_FALSE(Hand.Find("Events/All"));
+}
+
 TEST_F(SummoningTest, WhoCantPayIsTold) {
     ASSERT_TRUE(OpenScreen());
     Data().RemoveItems("TCK001", 11);

@@ -149,6 +149,12 @@ TEST_F(ContentTest, HeroesAreThere) {
             }
     for (const auto& banner : Content.Summons)
         for (const auto& action : banner->PipelineActions) {
+            if (auto focus = std::dynamic_pointer_cast<FocusBannerFilter>(action))
+                for (const std::string& id : focus->Contents) {
+                    const HeroDataModel* hero = Content.Hero(id);
+                    EXPECT_TRUE(hero && Server::CanBeDrawn(*hero) && hero->Star == focus->Rarity)
+                        << banner->SummonId << " promises " << id;
+                }
             auto filter = std::dynamic_pointer_cast<RarityFilter>(action);
             if (!filter) continue;
             for (const RarityChance& chance : filter->Chances) {

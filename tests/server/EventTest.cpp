@@ -14,8 +14,16 @@ TEST_F(ServerTest, EventsComeAndGoWithTheirDays) {
     };
     EXPECT_TRUE(has("harbour-lights-quest"));
     EXPECT_FALSE(has("weekend-fair"));  // on a Friday at noon
-    Now = *DateTime::Parse("2026-05-01T21:00:00Z");
+    EXPECT_TRUE(has("night-of-tides"));
+    DateTime evening = *DateTime::Parse("2026-05-01T21:00:00Z");
+    auto reply = Ask<GetEventResponse>("GetAvailableEvent", GetAvailableEventMessage{id});
+    for (const auto& event : reply->Events)
+        if (auto time = std::dynamic_pointer_cast<Shared::TimeAvailability>(event->Availability))
+            EXPECT_EQ(time->End, evening) << event->EventId;  // with the banner to which it leads
+    Now = evening;
     EXPECT_TRUE(has("weekend-fair"));
+    EXPECT_FALSE(has("night-of-tides"));
+    EXPECT_TRUE(has("night-of-kites"));
 }
 
 TEST_F(ServerTest, AllPlayersFillACommunityQuestTogether) {

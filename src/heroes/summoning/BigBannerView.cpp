@@ -14,6 +14,7 @@
 #include "heroes/summoning/GachaMenuUiHandler.h"
 #include "hub/HubFeatures.h"
 #include "views/Countdown.h"
+#include "views/DisplayPlayerDataHandler.h"
 #include "views/IconManager.h"
 
 #include <algorithm>
@@ -92,7 +93,7 @@ void BigBannerView::ShowDrawButton(const DrawButton& button, SummonDrawType draw
     int amount = std::abs(cost->CostItem->Amount);
     bool isItem = dynamic_cast<const GameItemRewardItem*>(cost->CostItem.get());
     _iconManager->SetRewardIcon(*button.Icon, cost->CostItem.get());
-    button.Cost->SetValue(isItem ? std::to_string(amount) : ToCurrency(amount));
+    button.Cost->SetValue(PurseAmount::Write(amount));  // as exact as the purse above
     button.Glow->SetActive(!isItem || couldAfford);
 
     auto spirit = GetSummonPipeline<SpiritPointRewardAction>(*_summonData);

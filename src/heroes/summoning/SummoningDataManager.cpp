@@ -1,5 +1,7 @@
 #include "heroes/summoning/SummoningDataManager.h"
 
+#include "data/heroes/BannerTimes.h"
+#include "foundation/GameClock.h"
 #include "foundation/PlayerSignals.h"
 #include "hub/HubSignals.h"
 
@@ -11,19 +13,28 @@ void SummoningDataManager::Initialize() {
 }
 
 void SummoningDataManager::Reset() {
-    if (_summons) _summons->clear();
+    _summons.reset();
     _isOutdated = !_waiting.empty();
     ++_resets;
 }
 
+bool SummoningDataManager::AreThere() const { return _summons && (!_until || _clock->UtcNow() < *_until); }
+
+void SummoningDataManager::Keep(Banners banners) {
+    _summons = std::move(banners);
+    _until.reset();
+    for (const auto& banner : *_summons)
+        if (auto end = GetEndTime(*banner, _clock->UtcNow()); end && (!_until || *end < *_until)) _until = end;
+}
+
 void SummoningDataManager::GetSummons(const std::string& playerId, Callback<bool> done) {
-    if (_summons && !_summons->empty()) return done(true);
+    if (AreThere() && !_summons->empty()) return done(true);
     _waiting.push_back(std::move(done));
     if (_waiting.size() == 1) Load(playerId);
 }
 
 void SummoningDataManager::PeekSummons(const std::string& playerId, Callback<bool> done) {
-    if (_summons) return done(true);
+    if (AreThere()) return done(true);
     _peeking.push_back(std::move(done));
     if (_peeking.size() == 1) Peek(playerId);
 }
@@ -32,7 +43,7 @@ void SummoningDataManager::Peek(const std::string& playerId) {
     _summoningRequestManager->PeekAvailableSummons(
         {playerId}, On([this, playerId, resets = _resets](std::shared_ptr<GetSummonResponse> reply) {
             if (reply->IsSuccess && resets != _resets) return Peek(playerId);
-            if (reply->IsSuccess && !_summons) _summons = std::move(reply->Summons);
+            if (reply->IsSuccess && !AreThere()) Keep(std::move(reply->Summons));
             for (const auto& done : std::exchange(_peeking, {})) done(_summons.has_value());
         }));
 }
@@ -42,7 +53,7 @@ void SummoningDataManager::Load(const std::string& playerId) {
     _summoningRequestManager->GetAvailableSummons(
         {playerId}, On([this, playerId](std::shared_ptr<GetSummonResponse> reply) {
             if (reply->IsSuccess && _isOutdated) return Load(playerId);
-            if (reply->IsSuccess) _summons = std::move(reply->Summons);
+            if (reply->IsSuccess) Keep(std::move(reply->Summons));
             _isRefusalTold = !reply->IsSuccess && HasPopupOfItsOwn(*reply);
             for (const auto& done : std::exchange(_waiting, {})) done(reply->IsSuccess);
         }));

@@ -65,19 +65,6 @@ std::string GetBundle(const SummonDataModel& summon) {
 
 // ---- When it is there
 
-DateTime GetPeriodStart(const RotatingTimeLimit& limit, DateTime now) {
-    if (limit.Duration <= 0) return limit.Start;
-    auto periods = static_cast<int64_t>((now - limit.Start).TotalHours() / limit.Duration);
-    return limit.Start + TimeSpan::FromHours(static_cast<double>(periods) * limit.Duration);
-}
-
-std::optional<DateTime> GetEndTime(const SummonDataModel& summon, DateTime now) {
-    if (auto window = TryGetLimit<OpenCloseLimited>(summon)) return window->End;
-    auto rotating = TryGetLimit<RotatingTimeLimit>(summon);
-    if (!rotating) return {};
-    return GetPeriodStart(*rotating, now) + TimeSpan::FromHours(rotating->Duration);
-}
-
 std::string GetAvailability(const SummonDataModel& summon, DateTime now) {
     if (TryGetLimit<NoLimit>(summon)) return Localize("SUMMONING", "LABEL_ANYTIME", "Available Anytime");
     std::string label;

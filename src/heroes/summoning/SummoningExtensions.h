@@ -1,9 +1,6 @@
 #pragma once
 
-#include "foundation/RecordRules.h"
-#include "records/Summoning.h"
-
-#include <optional>
+#include "data/heroes/BannerTimes.h"
 
 // What a summon banner says: whether it is shown, its texts and art, and what a draw costs.
 
@@ -29,18 +26,6 @@ const T* GetSummonPipeline(const Shared::SummonDataModel& summon) {
     return GetInfo<T>(summon.PipelineActions);
 }
 
-// Its limit of a kind, alone or as one of several that hold together. Null without one.
-template <class T>
-const T* TryGetLimit(const Shared::SummonDataModel& summon) {
-    if (auto limit = dynamic_cast<const T*>(summon.Limit.get())) return limit;
-    auto several = dynamic_cast<const Shared::MultipleLimits*>(summon.Limit.get());
-    return several ? GetInfo<T>(several->Limits) : nullptr;
-}
-
-// A rotating banner comes back for `Duration` hours at a time. The first time counts before its start, too.
-DateTime GetPeriodStart(const Shared::RotatingTimeLimit& limit, DateTime now);
-// When the banner goes, or changes. Nothing for one that stays.
-std::optional<DateTime> GetEndTime(const Shared::SummonDataModel& summon, DateTime now);
 // When it is there, as its thumbnail says.
 std::string GetAvailability(const Shared::SummonDataModel& summon, DateTime now);
 

@@ -103,12 +103,14 @@ void EventEntrances::Initialize() {
         _back.RunOnce();
         _closed.RunOnce();
     });
-    // From the episodes to a hero's page: that isn't the way back.
-    _signalManager->Subscribe<ChronicleOpenSignal>(this, [this] {
+    // From the episodes to a hero's page, or from the summons to the inbox: that isn't the way back.
+    auto goOn = [this] {
         _entered = nullptr;
         _back = {};
         _closed.RunOnce();
-    });
+    };
+    _signalManager->Subscribe<ChronicleOpenSignal>(this, goOn);
+    _signalManager->Subscribe<SummonsToInboxSignal>(this, goOn);
 }
 
 bool EventEntrances::CanEnter(const EventEntrance& entrance) const {
