@@ -239,12 +239,21 @@ void AscensionMenuUiHandler::StartFuseAnimation() {
     Animator::Trigger(Object().Get<Animator>(), "FuseGlow");
 }
 
-void AscensionMenuUiHandler::AnimEventShowFuseResult() { _confirmation->ShowFuseResults(); }
+void AscensionMenuUiHandler::AnimEventShowFuseResult() { StartRoutine(ShowResult()); }
+
+// In the light that hides it the screen goes back to its beginning, which is what the result leaves behind.
+Routine AscensionMenuUiHandler::ShowResult() {
+    SetGoal(nullptr);
+    DisplayAvailableRecipes();
+    co_await NextFrame();  // the clip goes on
+    co_await NextFrame();  // and has been drawn
+    _confirmation->ShowFuseResults();
+}
 
 void AscensionMenuUiHandler::OnFuseZiviComplete() {
     _isAllowingInput = true;
-    SetGoal(nullptr);
-    DisplayAvailableRecipes();
+    TakeChangedHeroes();
+    Animator::Trigger(Object().Get<Animator>(), "Fade In");
     _signalManager->Fire(ButtonClickedSignal("fusion_success_continue_button"));
 }
 

@@ -42,6 +42,7 @@ protected:
     void OnEnable() override;
 
 private:
+    Routine ShowResult();
     struct ToggleFilter {
         Hero::FactionType Faction = Hero::FactionType::None;
         int32_t MinRarity = 0, MaxRarity = 10;

@@ -50,6 +50,7 @@ public:
     bool Open(int ziviIdx);
     int ZiviIdx() const { return _ziviIdx; }
     const std::shared_ptr<Hero::HeroFrontDetail>& Hero() const { return _hero; }
+    bool IsInFittingRoom() const { return !_isInDetails; }
 
     void DisplayZiviDetail();
     void UpdateLevelUp();  // after a level

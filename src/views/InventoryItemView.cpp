@@ -214,7 +214,10 @@ void InventoryItemView::SetMudra(const Shared::PlayerMudraModel* mudra) {
     PlayerMudraPower power = GetPower(mudra);
     int rank = GetRank(mudra);
     SetMudraPower(power);
-    SetRarityStar(_iconManager->GetEquipmentRaritySquareIcon(DisplayType::STAR, 20), rank % 4 + (rank > 3));
+    constexpr int Plain = 20, Dawn = 6;  // the fourth rank begins anew with greater stars
+    Sprite star = rank > 3 ? _iconManager->GetZiviRarityIcon(DisplayType::STAR, Dawn)
+                           : _iconManager->GetEquipmentRaritySquareIcon(DisplayType::STAR, Plain);
+    SetRarityStar(star, rank % 4 + (rank > 3));
     if (mudra) SetLevel(power == PlayerMudraPower::High ? "SS" : "S");
 }
 

@@ -7,10 +7,10 @@ namespace ZVK {
 
 using Shared::CurrencyType;
 
-// A hero who may have a mudra, and one who is too young for it.
+// A hero who may have a mudra, and one who is too young for it. The third has a chronicle.
 struct MudraScreenTest : HeroWorld {
     MudraScreenTest()
-        : HeroWorld({{"041", 15}, {"042", 14}}, [](Server::Tables& tables) {
+        : HeroWorld({{"041", 15}, {"042", 14}, {"016", 15}}, [](Server::Tables& tables) {
               auto& player = tables.NewPlayer;
               player.Campaign.ChapterId = 4;  // the last one that is written
               player.Campaign.CurrentChapter = "4";
@@ -67,6 +67,29 @@ TEST_F(MudraScreenTest, GrowsStepByStep) {
     Hand.Wait(0.5);
     Hand.PressBack();
     EXPECT_TRUE(Hand.WaitFor("Paper/LevelUp"));
+}
+
+// The way back leads to the campaign, to which chronicles belong.
+TEST_F(MudraScreenTest, AHighMudraIsEarnedInAChronicle) {
+    auto mudra = std::make_shared<Shared::PlayerMudraModel>();
+    mudra->HeroRosterId = Get<PlayerHeroes>().HeroRosters()[2]->RosterId;
+    mudra->MudraSettingId = "MDR01";
+    auto levels = std::make_shared<Shared::PlayerMudraLevelState>();
+    levels->Current = levels->Max = 10;
+    auto ranks = std::make_shared<Shared::PlayerMudraRankState>();
+    ranks->Current = ranks->Max = 3;
+    mudra->States = {levels, ranks, std::make_shared<Shared::PlayerMudraPowerState>(),
+        std::make_shared<Shared::PlayerMudraStatusSlotState>()};
+    Get<PlayerBag>().SetMudraToDetail(mudra, mudra->HeroRosterId);
+    TapCard(2);
+    ASSERT_TRUE(Hand.Tap("Right/Mudra"));
+    ASSERT_TRUE(Hand.Tap("MudraDetail/Panel/Upgrade"));
+    ASSERT_TRUE(Hand.Tap("ChroniclePopup/Panel/Close"));
+    Hand.Wait(1);
+    EXPECT_TRUE(Hand.Find("Episodes/List"));
+    Hand.PressBack();
+    EXPECT_TRUE(Hand.WaitFor("Buttons/Episodes/Button"));
+    EXPECT_FALSE(Hand.Find("Heroes/Scroll"));
 }
 
 // Also before the server has heard of the level.

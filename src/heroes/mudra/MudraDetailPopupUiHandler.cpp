@@ -13,11 +13,13 @@
 #include "foundation/PopupSignals.h"
 #include "foundation/RecordRules.h"
 #include "foundation/StringExtensions.h"
+#include "foundation/UiSignals.h"
 #include "heroes/LevelCapView.h"
 #include "heroes/ZiviDetailUiHandler.h"
 #include "heroes/mudra/MudraSignals.h"
 #include "heroes/mudra/MudraViews.h"
 #include "hub/HubFeatures.h"
+#include "hub/MainMenuController.h"
 #include "views/InventoryItemView.h"
 
 namespace ZVK {
@@ -30,6 +32,7 @@ DEFINE_COMPONENT(MudraDetailPopupUiHandler,
 void MudraDetailPopupUiHandler::OnCreate() {
     BasePopupUiHandler::OnCreate();
     for (const auto& button : {_backButton, _veil}) button->Clicked.Add(On([this] { BasePopupUiHandler::Cancel(); }));
+    _signalManager->Subscribe<OpenUISignal>(this, [this] { _hasMovedOn = true; });
     auto onClick = [this](ScreenType type, auto action) { _steps[static_cast<size_t>(type)]->Clicked.Add(On(action)); };
     onClick(ScreenType::Evolve, [this] { AskToEvolve(); });
     onClick(ScreenType::Rankup, [this] {
@@ -78,7 +81,10 @@ void MudraDetailPopupUiHandler::ShowAgain(const std::string& rosterId) {
 void MudraDetailPopupUiHandler::Celebrate(const std::string& rosterId) {
     if (!IsOnScreen(rosterId)) return;
     _screen->DisplayZiviDetail();
-    _screen->PlayRankUpAnimation(On([this, rosterId] { ShowAgain(rosterId); }));
+    _hasMovedOn = false;
+    _screen->PlayRankUpAnimation(On([this, rosterId] {
+        if (!_hasMovedOn && !_screen->IsInFittingRoom()) ShowAgain(rosterId);
+    }));
 }
 
 // ---- What a step needs
@@ -154,7 +160,10 @@ void MudraDetailPopupUiHandler::Upgrade() {
     if (!_player->HasItem(key->ItemId)) {
         if (!_features->FindOrTell(HubFeature::Episode)) return;
         FadeOut();
-        return _screen->Leave(On([this, heroId] { _features->Find(HubFeature::Episode)->Open(heroId); }));
+        return _screen->Leave(On([this, heroId] {
+            _controller->ChangeMainMenuTo(MainTabScreen::Campaign, true);
+            _features->Find(HubFeature::Episode)->Open(heroId);
+        }));
     }
     auto tell = [this](const PlayerMudraModel& mudra) {
         _signalManager->Fire(MudraHighUnlockedSignal(DescribeHero(Hero()), ToLower(NameOf(GetPower(&mudra)))));

@@ -63,9 +63,11 @@ private:
     Inject<PlayerHeroes> _playerHeroes;
     Inject<PlayerBag> _playerBag;
     Inject<HubFeatures> _features;
+    Inject<MainMenuController> _controller;
     Inject<ChronicleDataManager> _chronicles;
     std::string _rosterId;
     Mudra _mudra;
+    bool _hasMovedOn = false;  // the player has opened something else since the last step
 };
 
 }  // namespace ZVK
