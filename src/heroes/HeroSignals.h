@@ -2,9 +2,12 @@
 
 #include "foundation/AnalyticSignals.h"
 
-// What the hero's screen tells.
+// What the heroes' screens tell, and what others ask of them.
 
 namespace ZVK {
+
+// Asks whether to buy room for more heroes.
+struct MoreRoomSignal : ISignal {};
 
 // The hero is shown by itself, without its sheet of paper, and back again.
 struct ZiviDetailViewOpenSignal : ISignal {

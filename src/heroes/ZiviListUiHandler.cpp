@@ -14,6 +14,7 @@
 #include "foundation/WhileShown.h"
 #include "heroes/AltarInfoPopupUiHandler.h"
 #include "heroes/HeroFeatures.h"
+#include "heroes/HeroSignals.h"
 #include "heroes/ZiviDetailUiHandler.h"
 #include "hub/MainMenuController.h"
 #include "integrations/analytics/AnalyticDataManager.h"
@@ -34,7 +35,10 @@ DEFINE_COMPONENT(ZiviListUiHandler,
 
 // ---- For the main menu
 
-void ZiviListUiHandler::Initialize() { _features->Add(HubFeature::ZiviList, this); }
+void ZiviListUiHandler::Initialize() {
+    _features->Add(HubFeature::ZiviList, this);
+    _signalManager->Subscribe<MoreRoomSignal>(this, &ZiviListUiHandler::AskForCapacity);
+}
 
 void ZiviListUiHandler::GetNotification(Callback<int> answer) {
     if (!_playerProgress->HasCompletedChapter("0")) return answer(0);
@@ -66,6 +70,8 @@ void ZiviListUiHandler::OnCreate() {
             if (!isOn) return;
             if (_audioManager) _audioManager->PlaySfx("SFX_TabMini");
             ShowPage();
+            ShowFiltered();
+            _ziviListScroll->ScrollToTop();
             TellPage();
         }));
     _buttonLockCompendium->Clicked.Add(On([this] {
@@ -127,7 +133,6 @@ void ZiviListUiHandler::OnBackButtonPressed() {
 
 void ZiviListUiHandler::RefreshZiviList() {
     _playerHeroes->SortZivi();
-    _ziviListScroll->InitModels(_playerHeroes->HeroRosters());
     std::vector<std::string> picked = _ziviSoldIds;
     ShowPage();
     for (const std::string& rosterId : picked)
@@ -146,9 +151,13 @@ void ZiviListUiHandler::Choose(size_t filter) {
     ShowListFilter();
 }
 
-void ZiviListUiHandler::ShowListFilter() {
+void ZiviListUiHandler::ShowFiltered() {
     bool isAny = _ziviListScroll->ShowList(_filters[_currentFilter]);
-    _notFoundTooltip->SetActive(!isAny && !_playerHeroes->HeroRosters().empty());
+    _notFoundTooltip->SetActive(!isAny && !_listed.empty());
+}
+
+void ZiviListUiHandler::ShowListFilter() {
+    ShowFiltered();
     std::string_view faction = NameOf(_elementFilterList[_currentFilter].Faction);
     _signalManager->Fire(ElementFilterSelectedSignal(ToLower(faction)));
 }
@@ -159,8 +168,7 @@ void ZiviListUiHandler::UpdateZiviCapacityLabel() {
 }
 
 void ZiviListUiHandler::OnViewClick(int place) {
-    const std::string& rosterId = _playerHeroes->HeroRosters()[static_cast<size_t>(place)]->RosterId;
-    if (_toggleAltar->IsOn()) return Pick(rosterId);
+    if (_toggleAltar->IsOn()) return Pick(_listed[static_cast<size_t>(place)]->RosterId);
     if (!_detail->Open(place)) return _signalManager->Fire(ShowPopupSignal("popup.unknown_zivi"));
     if (_audioManager) _audioManager->PlaySfx("SFX_ZiviSelectList");
     HideBelow(*_detail);
@@ -177,6 +185,9 @@ void ZiviListUiHandler::OpenPage(const Ref<Toggle>& page) {
 void ZiviListUiHandler::ShowPage() {
     ClearPicked();
     bool isAltar = _toggleAltar->IsOn(), isCompendium = _toggleCompendium->IsOn();
+    _listed = _playerHeroes->HeroRosters();
+    if (isAltar) std::ranges::reverse(_listed);  // the weakest leave first
+    _ziviListScroll->InitModels(_listed);
     for (const auto& part : _altarOnly) part->SetActive(isAltar);
     for (const auto& part : _ownedOnly) part->SetActive(!isCompendium);
     for (const auto& part : _compendiumOnly) part->SetActive(isCompendium);
@@ -219,7 +230,7 @@ void ZiviListUiHandler::BuyZiviCapacity(const Callback<>& done) {
     }
     _playerHeroes->BuyZiviCapacity(price, On([this, done, capacity](auto reply) {
         if (reply->IsSuccess) {
-            _playerPanel->DisplayPlayerData();
+            _signalManager->Fire(PlayerCurrencySetSignal());
             _signalManager->Fire(ExpandZiviCapacitySuccessSignal());
             UpdateZiviCapacityLabel();
             _analytics->TrackMonetizationSlotExpansion(capacity + 5);

@@ -64,7 +64,8 @@ private:
         RECORD(ToggleFilter, Faction, Toggle)
     };
 
-    void ShowListFilter();
+    void ShowFiltered();
+    void ShowListFilter();  // and tells of it
     void Choose(size_t filter);
     void UpdateZiviCapacityLabel();
     void TellPage();
@@ -109,6 +110,7 @@ private:
     size_t _currentFilter = 0;
     bool _keepsFilter = false;  // a hero was opened, from which the player comes back
     Ref<Toggle> _firstPage;     // when it is shown next; the list itself otherwise
+    std::vector<std::shared_ptr<Shared::HeroRosterData>> _listed;  // the best first, or last at the altar
     std::vector<std::string> _ziviSoldIds;
 };
 

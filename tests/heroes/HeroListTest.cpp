@@ -67,17 +67,18 @@ TEST_F(HeroListTest, TheAltarTakesThoseThatWerePicked) {
     Visit();
     EXPECT_NE(Shown("PlayerHud/Player/Power/Value"), "0");
     ASSERT_TRUE(Hand.Tap("Heroes/Tabs/Altar"));
-    TapCard(0);
+    EXPECT_EQ(Seen(), "038 050 050 069 041 ");  // the weakest first
+    TapCard(4);
     EXPECT_EQ(TakeTold(), (Lines{"popup.locked_zivi"}));
     ASSERT_TRUE(Hand.Tap("Notice/Panel/Buttons/Yes"));
     Hand.Wait(0.3);
-    for (size_t card : {1, 2, 4, 4}) TapCard(card);
-    EXPECT_EQ(Seen(), "041 069! 050! 050 038 ");
+    for (size_t card : {3, 2, 0, 0}) TapCard(card);
+    EXPECT_EQ(Seen(), "038 050 050! 069! 041 ");
 
     // A filter hides marks, but forgets none.
     ASSERT_TRUE(Hand.Tap("Filters/Wind"));
     ASSERT_TRUE(Hand.Tap("Filters/All"));
-    EXPECT_EQ(Seen(), "041 069! 050! 050 038 ");
+    EXPECT_EQ(Seen(), "038 050 050! 069! 041 ");
 
     int souls = Data().GetCurrency(Shared::CurrencyType::Soul);
     ASSERT_TRUE(Hand.Tap("Retire/Button"));
@@ -86,20 +87,21 @@ TEST_F(HeroListTest, TheAltarTakesThoseThatWerePicked) {
     int promised = std::stoi(Shown("Altar/Panel/More/Gains/Soul/Root/Amount"));
     ASSERT_TRUE(Hand.Tap("Altar/Panel/Buttons/Yes"));
     ASSERT_TRUE(Hand.WaitFor("Reward/Panel/Window/Cells"));
-    auto isShown = [](const auto& cell) { return cell->IsActive(); };  // altar points are in no table
-    EXPECT_EQ(std::ranges::count_if(Hand.Find("Reward/Panel/Window/Cells")->Children(), isShown), 2);
+    auto isShown = [](const auto& cell) { return cell->IsActive(); };
+    EXPECT_EQ(std::ranges::count_if(Hand.Find("Reward/Panel/Window/Cells")->Children(), isShown), 3);
+    EXPECT_EQ(Data().GetItemCount("ALP"), 4);  // for three stars and for four
     ASSERT_TRUE(Hand.Tap("Reward/Panel/Buttons/Collect"));
     Hand.Wait(0.3);
-    EXPECT_EQ(Seen(), "041 050 038 ");
+    EXPECT_EQ(Seen(), "038 050 041 ");
     EXPECT_EQ(Data().GetCurrency(Shared::CurrencyType::Soul), souls + promised);
     EXPECT_EQ(Shown("PlayerHud/Player/Power/Value"), "0");
 
     // The back key takes the marks away, and only then asks whether to leave.
     TapCard(1);
-    EXPECT_EQ(Seen(), "041 050! 038 ");
+    EXPECT_EQ(Seen(), "038 050! 041 ");
     Hand.PressBack();
     Hand.Wait(0.1);
-    EXPECT_EQ(Seen(), "041 050 038 ");
+    EXPECT_EQ(Seen(), "038 050 041 ");
     TakeTold();
     Hand.PressBack();
     Hand.Wait(0.1);
@@ -129,12 +131,12 @@ TEST_F(HeroListTest, ACorrectionTakesHeroesAway) {
     Get<PlayerHeroes>().UpdateHeroDetail(nobody);
     Get<SignalManager>().Fire(PlayerDataUpdatedSignal());
     FinishRequests(*Client);
-    for (size_t card : {0, 1, 2}) TapCard(card);
-    EXPECT_EQ(Seen(), "041! 041! 069! 050 050 038 ");
+    for (size_t card : {3, 4, 5}) TapCard(card);
+    EXPECT_EQ(Seen(), "038 050 050 069! 041! 041! ");
     ASSERT_TRUE(Hand.Tap("Retire/Button"));
     ASSERT_TRUE(Hand.Tap("Altar/Panel/Buttons/Yes"));
     ASSERT_TRUE(Hand.Tap("Notice/Panel/Buttons/Yes"));
-    EXPECT_TRUE(Hand.WaitUntil([this] { return Seen() == "041! 069! 050 050 038 " && !Hand.Find("Altar/Panel"); }));
+    EXPECT_TRUE(Hand.WaitUntil([this] { return Seen() == "038 050 050 069! 041! " && !Hand.Find("Altar/Panel"); }));
 }
 
 TEST_F(HeroListTest, OneHeroStays) {

@@ -57,7 +57,9 @@ TEST_F(BagTest, FiftyShardsBecomeAHero) {
     Use("Use/Button");
     EXPECT_EQ(TakeTold(), (Lines{"popup.use_item_confirmation", "popup.use_item_failed_insufficient_zivi_capacity"}));
     EXPECT_EQ(Game.Requests("UseItem"), 0);
-    ASSERT_TRUE(Hand.Tap("Notice/Panel/Buttons/Yes"));
+    ASSERT_TRUE(Hand.Tap("Question/Panel/Buttons/Yes"));  // leads to more room
+    ASSERT_TRUE(Hand.Tap("SpendingNotice/Panel/Buttons/No"));
+    EXPECT_EQ(TakeTold(), (Lines{"popup.increase_zivi_capacity"}));
 
     ASSERT_TRUE(Hand.Tap("Picker/Minus"));
     Use("Use/Button");

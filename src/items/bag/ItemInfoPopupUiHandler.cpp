@@ -18,6 +18,7 @@
 #include "foundation/RecordRules.h"
 #include "foundation/RecordTexts.h"
 #include "foundation/WhileShown.h"
+#include "heroes/HeroSignals.h"
 #include "heroes/summoning/GachaPopupUiHandler.h"
 #include "hub/SideUiHandler.h"
 #include "integrations/analytics/AnalyticDataManager.h"
@@ -133,7 +134,8 @@ void ItemInfoPopupUiHandler::UseChosen() {
     int amount = _picker->Amount();
     if (Item::IsShard(_itemId) &&
         _player->Player().Heroes.Capacity < static_cast<int>(_playerHeroes->HeroFrontDetails.size()) + amount)
-        return _signalManager->Fire(ShowPopupSignal("popup.use_item_failed_insufficient_zivi_capacity"));
+        return _signalManager->Fire(ShowChoicePopupSignal("popup.use_item_failed_insufficient_zivi_capacity", {},
+            On([this] { _signalManager->Fire(MoreRoomSignal()); })));
 
     int heroesBefore = static_cast<int>(_playerHeroes->HeroFrontDetails.size());
     bool isLootbox = dynamic_cast<const ItemLootbox*>(_item);

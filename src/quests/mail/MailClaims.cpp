@@ -1,14 +1,11 @@
 #include "quests/mail/MailClaims.h"
 
 #include "data/player/PlayerDataManager.h"
+#include "foundation/PopupSignals.h"
+#include "heroes/HeroSignals.h"
 #include "records/Attachments.h"
 
 namespace ZVK {
-
-std::string ProblemOf(MailClaim claim) {
-    if (claim == MailClaim::NoRoom) return "popup.mail_claim_failed_insufficient_zivi_capacity";
-    return claim == MailClaim::Failed ? "popup.mail_claim_failed" : "";
-}
 
 void MailClaims::Collect(const std::string& mailId, Done done) {
     _requests->Collect({_player->PlayerId(), mailId},
@@ -18,6 +15,13 @@ void MailClaims::Collect(const std::string& mailId, Done done) {
 void MailClaims::CollectAll(Done done) {
     _requests->CollectAll({_player->PlayerId()},
         On([this, done](std::shared_ptr<CollectAllMailResponse> reply) { OnReply(*reply, done); }));
+}
+
+void MailClaims::TellProblem(MailClaim claim) {
+    if (claim == MailClaim::Failed) _signalManager->Fire(ShowPopupSignal("popup.mail_claim_failed"));
+    if (claim == MailClaim::NoRoom)
+        _signalManager->Fire(ShowChoicePopupSignal("popup.mail_claim_failed_insufficient_zivi_capacity", {},
+            On([this] { _signalManager->Fire(MoreRoomSignal()); })));
 }
 
 void MailClaims::OnReply(const BaseResponse& reply, const Done& done) {

@@ -13,19 +13,18 @@ enum class MailClaim {
     Failed,
     Told  // failed, and the player knows it already
 };
-// The popup that says why there was nothing, or an empty text.
-std::string ProblemOf(MailClaim claim);
-
 // Takes out what came with mails. It outlives the inbox, so that nothing is lost when the player leaves meanwhile.
 class MailClaims : public Service {
 public:
     using Done = Callback<MailClaim, const RewardItems&>;
     void Collect(const std::string& mailId, Done done);
     void CollectAll(Done done);
+    void TellProblem(MailClaim claim);  // why there was nothing, unless the player knows
 
 private:
     void OnReply(const BaseResponse& reply, const Done& done);
 
+    Inject<SignalManager> _signalManager;
     Inject<MailRequestManager> _requests;
     Inject<PlayerDataManager> _player;
 };

@@ -196,7 +196,7 @@ void MailMenuUiHandler::CollectAllMails() {
     SetSending(true);
     _claims->CollectAll(On([this](MailClaim claim, const RewardItems& rewards) {
         SetSending(false);
-        if (std::string problem = ProblemOf(claim); !problem.empty()) _signalManager->Fire(ShowPopupSignal(problem));
+        _claims->TellProblem(claim);
         if (claim != MailClaim::Claimed) return;
         if (!rewards.empty()) _signalManager->Fire(DisplayRewardPopupSignal(rewards));
         RefreshAll();

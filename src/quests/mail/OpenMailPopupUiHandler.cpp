@@ -84,12 +84,9 @@ void OpenMailPopupUiHandler::ClaimMailReward() {
 }
 
 void OpenMailPopupUiHandler::OnClaimed(MailClaim claim, const RewardItems& rewards) {
-    auto tell = [this, problem = ProblemOf(claim)] {
-        if (!problem.empty()) _signalManager->Fire(ShowPopupSignal(problem));
-    };
-    if (claim == MailClaim::NoRoom) return FadeOut(On(tell));
+    if (claim == MailClaim::NoRoom) return FadeOut(On([this, claim] { _claims->TellProblem(claim); }));
     if (claim != MailClaim::Claimed) {
-        tell();
+        _claims->TellProblem(claim);
         return OnFailed();
     }
     for (const auto& reward : rewards) {
