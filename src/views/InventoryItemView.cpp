@@ -135,7 +135,11 @@ void InventoryItemView::SetEquipment(const Shared::ItemEquipment& equipment) {
     Reset();
     auto rarity = static_cast<size_t>(std::max(equipment.Rarity, 0));
     int stars = rarity < _equipmentStars.size() ? _equipmentStars[rarity] : 0;
-    SetIcons(nullptr, _iconManager->GetShardRarityIcon(DisplayType::BACKGROUND, std::max(stars, 1)),
+    // Those of the first round have a metal for each star, which heroes and skins have, too.
+    SetIcons(nullptr,
+        rarity == static_cast<size_t>(stars)
+            ? _iconManager->GetShardRarityIcon(DisplayType::BACKGROUND, std::max(stars, 1))
+            : _iconManager->GetEquipmentRaritySquareIcon(DisplayType::BACKGROUND, equipment.Rarity),
         _iconManager->GetEquipmentRaritySquareIcon(DisplayType::FRAME, equipment.Rarity));
     _iconManager->LoadEquipmentIcon(equipment, IntoIcon());
     SetLevel(ToRoman(equipment.Rarity));
@@ -180,7 +184,7 @@ void InventoryItemView::SetSkin(const Shared::ItemSkin& skin) {
         asset = Item::GetVisualAssetId(skin, hero ? *hero : Hero::HeroFrontData());
     }
     LoadPortrait(asset, [this, rarity = skin.Rarity, isIllustration](Sprite portrait) {
-        SetIcons(std::move(portrait), _iconManager->GetEquipmentRaritySquareIcon(DisplayType::BACKGROUND, rarity),
+        SetIcons(std::move(portrait), _iconManager->GetShardRarityIcon(DisplayType::BACKGROUND, std::max(rarity, 1)),
             _iconManager->GetEquipmentRaritySquareIcon(DisplayType::FRAME, rarity));
         SkinMark->SetActive(true);
         IllustrationMark->SetActive(isIllustration);

@@ -121,6 +121,22 @@ TEST_F(InventoryItemViewTest, AHeroHidesUntilItsPictureIsThere) {
     EXPECT_EQ(App.Get<ShardHelper>().GetShardName("SHA132"), "3-star shard");
 }
 
+TEST_F(InventoryItemViewTest, EquipmentAndSkinsLieOnTheirMetal) {
+    auto& pictures = App.Get<Pictures>();
+    Shared::ItemEquipment piece;
+    for (auto [rarity, metal] : {std::pair{1, "cell-1"}, {6, "cell-6"}, {7, "cell-7"}, {8, "cell-7"}}) {
+        piece.Rarity = rarity;
+        Slot->SetEquipment(piece);
+        EXPECT_EQ(Slot->BGIcon->Shown, pictures.Get(metal)) << rarity;
+    }
+    Shared::ItemSkin skin;
+    skin.Rarity = 5;
+    skin.SkinInfo.push_back(std::make_shared<Shared::SkinVisualData>());
+    Slot->SetSkin(skin);
+    Loader.Asked.back().second(Find("star"));
+    EXPECT_EQ(Slot->BGIcon->Shown, pictures.Get("cell-5"));
+}
+
 TEST_F(InventoryItemViewTest, AnImageShowsThePictureThatItAskedForLast) {
     IconManager& icons = App.Get<IconManager>();
     Image& image = *Slot->Icon;
