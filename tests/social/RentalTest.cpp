@@ -4,6 +4,7 @@
 #include "engine/widgets/Button.h"
 #include "heroes/HeroFeatures.h"
 #include "hub/MainMenuController.h"
+#include "records/HeroDefinitions.h"
 #include "social/rental/HeroRentalDataManager.h"
 #include "views/ZiviListView.h"
 
@@ -61,6 +62,26 @@ TEST_F(RentalTest, ThreeHeroesAreLentTogether) {
     dynamic_cast<ManualClock&>(Get<Clock>()).Advance(TimeSpan::FromHours(8));
     Hand.Wait(0.1);
     EXPECT_TRUE(CanSet());  // the reward waits
+}
+
+TEST_F(RentalTest, TheListShowsOneFaction) {
+    TapCard(0);
+    std::string chosen = Captions();
+    auto& cards = *Hand.Find("Tray/Lend/Scroll")->Get<ScrollPage_ZiviListView>();
+    auto count = [&] {
+        return std::ranges::count_if(cards.ModelList(), [&](const auto& hero) {
+            ZiviListView* card = cards.Find(hero.UniqueKey);
+            return card && card->IsActiveAndEnabled();
+        });
+    };
+    auto all = count();
+    std::map<Hero::FactionType, long> heroes;
+    for (const auto& hero : cards.ModelList()) ++heroes[hero.Front->HeroData.Faction];
+    ASSERT_TRUE(Hand.Tap("Filters/Fire"));
+    EXPECT_EQ(count(), heroes[Hero::FactionType::Fire]);
+    EXPECT_EQ(Captions(), chosen);
+    ASSERT_TRUE(Hand.Tap("Filters/All"));
+    EXPECT_EQ(count(), all);
 }
 
 TEST_F(RentalTest, RefusalsAreTold) {

@@ -1,8 +1,10 @@
 #include "social/rental/LentHeroViews.h"
 
+#include "data/heroes/HeroDataLibrary.h"
 #include "data/heroes/HeroSpriteManager.h"
 #include "data/heroes/LentHeroes.h"
 #include "data/player/PlayerHeroes.h"
+#include "engine/Animator.h"
 #include "engine/Log.h"
 #include "engine/ParticleSystem.h"
 #include "engine/Pictures.h"
@@ -18,12 +20,12 @@ namespace ZVK {
 // ---- On the stage
 
 DEFINE_COMPONENT(RentHeroSpriteWorldSpaceView,
-    FIELDS(_figure, _ringBack, _ringFront, _empty, _spawnParticle, _nameText, _labelText), EVENTS())
+    FIELDS(_figure, _breath, _ringBack, _ringFront, _empty, _spawnParticle, _nameText, _labelText), EVENTS())
 
 void RentHeroSpriteWorldSpaceView::DisplayZiviPreview(const Hero::HeroFrontData* hero) {
     bool wasEmpty = !_current;
     if (std::exchange(_current, hero) == hero && hero) return;
-    _figure->Object().SetActive(false);
+    _breath->Object().SetActive(false);
     _empty->SetActive(!hero);
     std::string light = hero ? ToLower(NameOf(hero->HeroData.Faction)) : "sun";
     _ringBack->Shown = _pictures->Get("ring-back-" + light);
@@ -32,7 +34,10 @@ void RentHeroSpriteWorldSpaceView::DisplayZiviPreview(const Hero::HeroFrontData*
     auto show = [this, hero](const std::vector<Sprite>& sprites) {
         if (hero != _current || sprites.empty()) return;
         _figure->Shown = sprites.front();
-        _figure->Object().SetActive(true);
+        _breath->Object().SetActive(true);
+        const HeroSkinPreset* skin = _skins->GetHeroSkinData(hero->DefaultSkinAssetId);
+        _breath->SetBool("IsGrounded", !skin || skin->Appearance.isGrounded);
+        _breath->SetTrigger("FirstInit");
     };
     _heroSprites->LoadDetailSprites(hero, On(show),
         On([id = hero->HeroData.HeroId](BundleError) { Log::Warning("There is no picture of hero {}", id); }));

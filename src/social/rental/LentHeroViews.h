@@ -4,6 +4,7 @@
 #include "engine/Pictures.h"
 
 namespace Engine {
+class Animator;
 class Button;
 class Image;
 class ParticleSystem;
@@ -20,6 +21,7 @@ class PlayerHeroes;
 class ZiviListView;
 
 namespace Hero {
+class HeroDataLibrary;
 struct HeroFrontData;
 }  // namespace Hero
 namespace Shared {
@@ -35,10 +37,12 @@ public:
 
 private:
     Ref<Image> _figure, _ringBack, _ringFront;
+    Ref<Animator> _breath;
     Ref<SceneObject> _empty;
     Ref<ParticleSystem> _spawnParticle;
     Ref<Text> _nameText, _labelText;
     Inject<HeroSpriteManager> _heroSprites;
+    Inject<Hero::HeroDataLibrary> _skins;
     Inject<Pictures> _pictures;
     const Hero::HeroFrontData* _current = nullptr;
 };

@@ -28,7 +28,7 @@ namespace ZVK {
 
 DEFINE_COMPONENT(RentHeroMainUiHandler,
     FIELDS(_lendTabButton, _borrowTabButton, _lendingContainer, _borrowContainer, _backButton, _helpButton, _stage,
-        _timeText, _timeIcon, _heroList, _setHeroButton, _setHeroButtonLabel, _friendList),
+        _timeText, _timeIcon, _heroList, _factionToggles, _nobody, _setHeroButton, _setHeroButtonLabel, _friendList),
     EVENTS())
 
 namespace {
@@ -68,6 +68,15 @@ void RentHeroMainUiHandler::OnCreate() {
         }));
     _setHeroButton->Clicked.Add(On(&RentHeroMainUiHandler::LendOrClaim));
     _heroList->OnClickItem.Add(On(&RentHeroMainUiHandler::Pick));
+    for (size_t i = 0; i < _factionToggles.size(); ++i) {
+        _filters.push_back(std::make_shared<const FilterZiviListView>(static_cast<Hero::FactionType>(i), 0, 6));
+        _factionToggles[i]->Changed.Add(On([this, i](bool isOn) {
+            if (!isOn || i == _filter) return;
+            if (_audioManager) _audioManager->PlaySfx("SFX_ZiviFactionFilter");
+            _filter = i;
+            ShowCards();
+        }));
+    }
 
     WhileShown<PlayerDataUpdatedSignal>(*_signalManager, this, [this] {
         std::erase_if(_selected,
@@ -87,6 +96,8 @@ void RentHeroMainUiHandler::OnCreate() {
 void RentHeroMainUiHandler::OnEnable() {
     if (!_dataManager->Lend() || !_dataManager->Borrow()) _dataManager->Initialize(true);  // there was no answer before
     std::erase_if(_selected, [this](const auto& id) { return !_playerHeroes->HeroRosterDictionary.Contains(id); });
+    _filter = 0;
+    _factionToggles.front()->SetOnQuietly(true);
     TakeHeroes();
     OpenTab();
     _heroList->ScrollToTop();
@@ -183,7 +194,8 @@ void RentHeroMainUiHandler::ShowCards() {
         _heroList->SetPicked(hero->RosterId, isChosen);
         _heroList->SetClosed(hero->RosterId, IsLent() || (!isChosen && chosen.size() == SetSize));
     }
-    _heroList->ShowList();
+    bool isAny = _heroList->ShowList(_filters[_filter]);
+    _nobody->SetActive(!isAny && !_playerHeroes->HeroRosters().empty());
 }
 
 void RentHeroMainUiHandler::Pick(int place) {

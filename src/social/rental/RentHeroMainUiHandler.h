@@ -22,6 +22,7 @@ class MainMenuController;
 class PlayerHeroes;
 class RentHeroSpriteWorldSpaceView;
 class ScrollPage_ZiviListView;
+struct FilterZiviListView;
 struct IHeroFrontLibrary;
 
 // Where friends lend each other heroes. On one page the player puts up three of his own for some hours, and is rewarded
@@ -62,6 +63,8 @@ private:
     std::vector<Ref<RentHeroSpriteWorldSpaceView>> _stage;
     Ref<LocalizationObject> _timeText;
     Ref<ScrollPage_ZiviListView> _heroList;
+    std::vector<Ref<Toggle>> _factionToggles;  // the first one is for all
+    Ref<SceneObject> _nobody;                  // of that faction
     Ref<Button> _setHeroButton;
     Ref<LocalizationObject> _setHeroButtonLabel;
     Ref<FriendListUiHandler> _friendList;
@@ -76,6 +79,8 @@ private:
     Inject<GameClock> _clock;
     Inject<Time> _time;
 
+    std::vector<std::shared_ptr<const FilterZiviListView>> _filters;
+    size_t _filter = 0;
     std::vector<std::string> _selected;  // roster ids, in the order of picking
     double _borrowFreshUntil = 0;
     DateTime _timeEnds;  // the time that is shown; none when it has ended
