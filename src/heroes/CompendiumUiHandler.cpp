@@ -5,6 +5,7 @@
 #include "data/heroes/FrontDetailBuilder.h"
 #include "data/heroes/HeroDataLibrary.h"
 #include "data/heroes/HeroSpriteManager.h"
+#include "data/player/Landing.h"
 #include "data/player/PlayerHeroes.h"
 #include "data/player/PlayerProgress.h"
 #include "engine/Log.h"
@@ -16,6 +17,7 @@
 #include "foundation/PopupSignals.h"
 #include "foundation/RecordTexts.h"
 #include "heroes/AscensionMenuUiHandler.h"
+#include "heroes/CompendiumViews.h"
 #include "heroes/HeroStage.h"
 #include "heroes/HeroSummaryView.h"
 #include "heroes/StatPopups.h"
@@ -31,13 +33,22 @@
 namespace ZVK {
 
 DEFINE_COMPONENT(CompendiumUiHandler,
-    FIELDS(_summary, _stage, _ziviInfo, _unknown, _backButton, _prevButton, _nextButton, _openSecondaryStat, _touch,
-        _tabs, _storyBadge, _statToggle, _storyToggle, _storyLockButton, _statOnly, _chronicle),
+    FIELDS(_summary, _stage, _ziviInfo, _unknown, _mainUiGOList, _synthUiGOList, _materials, _backButton, _prevButton,
+        _nextButton, _openSecondaryStat, _touch, _tabs, _storyBadge, _statToggle, _storyToggle, _storyLockButton,
+        _statOnly, _chronicle),
     EVENTS())
 
 void CompendiumUiHandler::Initialize() {
     _features->Add(HubFeature::Compendium, this);
     _signalManager->Subscribe<ChronicleOpenSignal>(this, [this] { _isFromChronicles = true; });
+    // A battle has a scene of its own, after which the page is opened anew.
+    bool isBack = _landing->QuickMenu == QuickMenu::CHRONICLE;
+    _isFromChronicles = std::exchange(_landing->LeadsBackToChronicles, false) && isBack;
+    _isFromAscension = std::exchange(_landing->LeadsBackToAscension, false) && isBack;
+    _signalManager->Subscribe<ChronicleVNPlaySignal>(this, [this] {
+        _landing->LeadsBackToChronicles = _isFromChronicles;
+        _landing->LeadsBackToAscension = _originMenu == SubMenu::Ascension;
+    });
 }
 
 void CompendiumUiHandler::OnCreate() {
@@ -93,7 +104,7 @@ void CompendiumUiHandler::OnDisable() {
 
 void CompendiumUiHandler::Open(const std::string& heroId) {
     if (heroId.empty()) return _list->OpenCompendium();
-    Display(heroId, SubMenu::Compendium);
+    Display(heroId, std::exchange(_isFromAscension, false) ? SubMenu::Ascension : SubMenu::Compendium);
     if (!_tabs->IsActive() || !_storyToggle->IsInteractable()) return;
     _isLedToStory = true;
     _storyToggle->SetOn(true);
@@ -110,6 +121,8 @@ void CompendiumUiHandler::Display(const std::string& heroId, SubMenu origin) {
     if (!hero) return;
     _chronicles->Refresh();
     _originMenu = origin;
+    for (const auto& part : _mainUiGOList) part->SetActive(origin != SubMenu::Ascension);
+    for (const auto& part : _synthUiGOList) part->SetActive(origin == SubMenu::Ascension);
     Show();
     DisplayHero(*hero);
     _list->HideBelow(*this);
@@ -143,6 +156,7 @@ void CompendiumUiHandler::DisplayHero(const Hero::HeroFrontData& hero) {
     _heroId = hero.HeroData.HeroId;
     _summary->Show(*_builder->Build(_heroId, Battle::MaxLevel(hero.HeroData.Star), hero.HeroData.Star));
     _unknown->SetActive(_playerHeroes->IsNewZivi(_heroId));
+    _materials->Show(_heroId);
     _statToggle->SetOn(true);
     ShowTabs();
     const Shared::HeroVisualDataModel* visual = _heroes->GetHeroVisualData(hero.DefaultSkinAssetId, false);

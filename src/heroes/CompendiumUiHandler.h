@@ -18,6 +18,7 @@ class ChronicleDataManager;
 class ChronicleMarks;
 class ChronicleMudraClaimUIHandler;
 class ChronicleSegmentListUIHandler;
+class CompendiumMaterialsView;
 class HeroSpriteManager;
 class HeroSummaryView;
 class LocalSettingsUtility;
@@ -27,6 +28,7 @@ class PlayerProgress;
 class SecondaryStatPopupView;
 class ZiviDetailCharHandler;
 class ZiviListUiHandler;
+struct Landing;
 
 namespace Hero {
 class FrontDetailBuilder;
@@ -70,6 +72,9 @@ private:
     Ref<ZiviDetailCharHandler> _stage;
     Ref<Text> _ziviInfo;
     Ref<SceneObject> _unknown;  // the player has never had it
+    // From the altar it is seen as the goal of a recipe.
+    std::vector<Ref<SceneObject>> _mainUiGOList, _synthUiGOList;
+    Ref<CompendiumMaterialsView> _materials;
     Ref<Button> _backButton, _prevButton, _nextButton, _openSecondaryStat, _touch;
 
     Ref<SceneObject> _tabs, _storyBadge;
@@ -93,11 +98,13 @@ private:
     Inject<Hero::HeroDataLibrary> _heroes;
     Inject<Hero::FrontDetailBuilder> _builder;
     Inject<HeroSpriteManager> _sprites;
+    Inject<Landing> _landing;
 
     std::vector<std::string> _ids;
     std::string _heroId;
     SubMenu _originMenu = SubMenu::Compendium;
     bool _isFromChronicles = false;  // from the list of them, which waits for the player
+    bool _isFromAscension = false;   // the next one to be opened, since a battle lay between
     int _visuals = 0;                // shown so far: a picture that comes late belongs to none
 };
 

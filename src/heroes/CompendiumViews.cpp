@@ -9,9 +9,11 @@
 #include "engine/widgets/Text.h"
 #include "foundation/PlayerSignals.h"
 #include "foundation/StarView.h"
+#include "heroes/AltarDataManager.h"
 #include "heroes/CompendiumUiHandler.h"
 #include "heroes/chronicles/ChronicleMarks.h"
 #include "records/IconPresets.h"
+#include "records/Summoning.h"
 #include "views/IconManager.h"
 #include "views/ZiviListView.h"
 
@@ -19,15 +21,44 @@
 
 namespace ZVK {
 
-// ---- Chronicles
+// ---- One hero
 
-DEFINE_COMPONENT(CompendiumChronicleMark, FIELDS(_hasChronicle, _isCompleted, _isNew), EVENTS())
+DEFINE_COMPONENT(CompendiumZiviView, FIELDS(_idText, _hasChronicle, _isCompleted, _isNew), EVENTS())
 
-void CompendiumChronicleMark::Show(std::string_view heroId) {
+void CompendiumZiviView::Show(const std::string& heroId) {
+    _idText->SetValue(heroId);
     auto chronicle = _chronicles->GetChronicle(heroId);
     _hasChronicle->SetActive(chronicle != nullptr);
     _isCompleted->SetActive(chronicle && _chronicles->IsChronicleCompleted(*chronicle));
     _isNew->SetActive(_marks->IsNewChronicleHero(heroId));
+}
+
+// ---- Of whom they are made
+
+DEFINE_COMPONENT(CompendiumMaterialsView, FIELDS(_places, _none, _silhouette), EVENTS())
+
+void CompendiumMaterialsView::Show(std::string_view heroId) {
+    const auto& recipes = _altar->FusionRecipeList();
+    auto recipe = std::ranges::find(recipes, heroId, [](const auto& known) { return known->HeroId; });
+    size_t count = recipe == recipes.end() ? 0 : (*recipe)->Materials.size();
+    _none->SetActive(count == 0);
+    for (size_t i = 0; i < _places.size(); ++i) {
+        const auto& [card, text] = _places[i];
+        card->Object().Parent()->SetActive(i < count);
+        if (i >= count) continue;
+        const Shared::FusionMaterial& material = *(*recipe)->Materials[i];
+        if (auto any = dynamic_cast<const Shared::RarityMaterial*>(&material)) {
+            auto info = std::make_shared<ListViewInfo>();
+            info->Rarity = any->Rarity;
+            info->CharacterIcon = _silhouette;
+            info->CharacterFactionIcon = _iconManager->GetFactionIcon(any->Faction);
+            card->Init(std::move(info));
+        } else if (auto specific = dynamic_cast<const Shared::SpecificMaterial*>(&material)) {
+            if (auto hero = _heroes->TryGetHeroFrontData(specific->HeroId)) card->Init(*hero, 0);
+        }
+        card->LevelRoot->SetActive(false);
+        text->SetValue(Format("{}/{}", _altar->GetPlayerRosterWithFilter(material).size(), material.Amount));
+    }
 }
 
 // ---- One rarity
@@ -59,7 +90,7 @@ void CompendiumZiviContainerView::OpenHeroes() {
             card->SetColorDark();
         else
             card->SetColorNormal();
-        card->Object().Get<CompendiumChronicleMark>()->Show(card->Id());
+        card->Object().Get<CompendiumZiviView>()->Show(card->Id());
     }
 }
 

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/Component.h"
+#include "engine/Pictures.h"
 #include "foundation/SignalManager.h"
 
 namespace Engine {
@@ -12,6 +13,7 @@ namespace ZVK {
 
 using namespace Engine;
 
+class AltarDataManager;
 class ChronicleDataManager;
 class ChronicleMarks;
 class CompendiumUiHandler;
@@ -25,17 +27,39 @@ class HeroDataLibrary;
 struct HeroFrontData;
 }  // namespace Hero
 
-// Says on a card whether the hero has a chronicle, and whether the player has read it.
-class CompendiumChronicleMark : public Component {
-    COMPONENT(CompendiumChronicleMark, Component)
+// What a card says only here: the hero's number, whether there is a chronicle, and whether the player has read it.
+class CompendiumZiviView : public Component {
+    COMPONENT(CompendiumZiviView, Component)
 public:
-    void Show(std::string_view heroId);
+    void Show(const std::string& heroId);
 
 private:
+    Ref<Text> _idText;
     Ref<SceneObject> _hasChronicle, _isCompleted, _isNew;
 
     Inject<ChronicleDataManager> _chronicles;
     Inject<ChronicleMarks> _marks;
+};
+
+// The heroes of whom another one can be made, and how many of them the player has.
+class CompendiumMaterialsView : public Component {
+    COMPONENT(CompendiumMaterialsView, Component)
+public:
+    void Show(std::string_view heroId);
+
+private:
+    struct Place {
+        Ref<ZiviListView> Card;
+        Ref<Text> Count;
+        RECORD(Place, Card, Count)
+    };
+    std::vector<Place> _places;
+    Ref<SceneObject> _none;  // nobody becomes this one
+    Sprite _silhouette;      // of whoever has the right faction and rarity
+
+    Inject<AltarDataManager> _altar;
+    Inject<Hero::HeroDataLibrary> _heroes;
+    Inject<IconManager> _iconManager;
 };
 
 // All heroes of one rarity have their cards.

@@ -82,12 +82,26 @@ TEST_F(CompendiumTest, LeadsBackToTheRecipe) {
     ASSERT_TRUE(Hand.WaitFor("CompendiumPage/Paper"));
     Hand.Wait(0.5);
     EXPECT_FALSE(Hand.Find("Ascension/List"));
+    EXPECT_FALSE(Hand.Find("Paper/Lore"));
+    EXPECT_EQ(Shown("Materials/Places/1/Count"), "0/1");
     ASSERT_TRUE(Hand.Tap("CompendiumPage/Back"));
     ASSERT_TRUE(Hand.WaitFor("Ascension/List"));
     Hand.Wait(0.5);
     ASSERT_TRUE(Get<AltarDataManager>().CurrentFusionGoal());
     EXPECT_EQ(Get<AltarDataManager>().CurrentFusionGoal()->HeroId, hero);
     EXPECT_TRUE(Hand.Tap("Slots/1"));  // the list has made room for its places
+}
+
+// The battle has a scene of its own.
+TEST_F(CompendiumTest, ABattleKeepsTheWayBack) {
+    for (bool isFromChronicles : {true, false}) {
+        Get<Landing>().QuickMenu = QuickMenu::CHRONICLE;
+        Get<Landing>().LastChronicleZiviId = "038";
+        Get<Landing>().LeadsBackToChronicles = isFromChronicles;
+        Visit();
+        ASSERT_TRUE(Hand.Tap("CompendiumPage/Back"));
+        EXPECT_TRUE(Hand.WaitFor(isFromChronicles ? "Episodes/Back" : "Everybody/Count"));
+    }
 }
 
 TEST_F(CompendiumTest, AChronicleEndsAtItsHero) {

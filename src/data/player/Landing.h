@@ -36,6 +36,8 @@ struct Landing : Service {
     MainTabScreen FooterIdx = MainTabScreen::Campaign;
     ZVK::QuickMenu QuickMenu = ZVK::QuickMenu::NONE;
     std::string LastChronicleZiviId;
+    // Where the way back from his page leads, other than to the compendium.
+    bool LeadsBackToChronicles = false, LeadsBackToAscension = false;
     bool IsWaitGlobalFadeInQuickMenu = false;
     bool LeadsBackToLabyrinth = false;  // from the store
 };
