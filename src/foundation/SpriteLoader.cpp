@@ -14,6 +14,7 @@ std::string PictureOf(const Pictures& pictures, const std::string& bundle, const
         if (kind == "CP") return hero + "/card";
         if (kind == "CD") return hero;
         if (kind == "CG") return hero.substr(0, hero.rfind('_'));
+        if (kind == "IL") return "hero/" + ToLower(asset) + "/illustration";
     }
     if (bundle.starts_with("equip_icons/")) return "equip/" + asset;
     if (bundle == "items") return "item/" + asset;

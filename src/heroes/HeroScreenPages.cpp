@@ -133,6 +133,26 @@ void ShowFittingRoom(Pilot& pilot, SceneObject&) {
     pilot.Tap("Wardrobe/Next");
 }
 
+void ShowInSkin(Pilot& pilot, std::string_view heroId, const std::string& skinId) {
+    EnterHeroes(pilot);
+    auto& heroes = pilot.Client().Get<PlayerHeroes>();
+    const auto& all = heroes.HeroRosters();
+    auto hero = std::ranges::find(all, heroId, [](const auto& owned) { return owned->HeroId; });
+    heroes.EquipTemporarySkin((*hero)->RosterId, skinId, {});
+    InScene<ZiviDetailUiHandler>(pilot).Open(static_cast<int>(hero - all.begin()));
+    pilot.Wait(1.5);
+}
+
+void ShowIllustration(Pilot& pilot, SceneObject&) { ShowInSkin(pilot, "073", "SKN0731"); }
+
+void ShowIllustrationAlone(Pilot& pilot, SceneObject&) {
+    ShowInSkin(pilot, "044", "SKN0441");
+    pilot.Tap("HeroDetail/View");
+    pilot.Wait(0.5);
+}
+
+void ShowPose(Pilot& pilot, SceneObject&) { ShowInSkin(pilot, "046", "SKN0461"); }
+
 void ShowSkin(Pilot& pilot, SceneObject& stage) {
     ShowFittingRoom(pilot, stage);
     pilot.Tap("Wardrobe/Info");
@@ -313,6 +333,12 @@ void ShowCompendiumPage(Pilot& pilot, SceneObject& stage) {
     pilot.Wait(0.3);
 }
 
+void ShowCompendiumGoal(Pilot& pilot, SceneObject& stage) {
+    ShowCompendium(pilot, stage);
+    InScene<CompendiumUiHandler>(pilot).Display("042", SubMenu::Ascension);
+    pilot.Wait(0.3);
+}
+
 void ShowChronicle(Pilot& pilot, SceneObject& stage) {
     ShowCompendium(pilot, stage);
     pilot.Client().Get<Scenes>().Active()->GetAll<CompendiumUiHandler>().at(0)->Open("050");
@@ -372,6 +398,10 @@ constexpr GalleryPage heroScreenPages[] = {
     {"hero popup mudra", &ShowWorn<true>},
     {"compendium", &ShowCompendium},
     {"compendium page", &ShowCompendiumPage},
+    {"compendium goal", &ShowCompendiumGoal},
+    {"hero illustration", &ShowIllustration},
+    {"hero illustration alone", &ShowIllustrationAlone},
+    {"hero pose", &ShowPose},
     {"chronicle", &ShowChronicle},
     {"chronicle end", &ShowChronicleEnd},
     {"chronicle settings", &ShowChronicleSettings},

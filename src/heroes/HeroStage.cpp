@@ -31,6 +31,7 @@ void ZiviDetailCharacterView::InitZiviPreview(const AppearanceInfo& appearance, 
     _inTransition = false;
     Object().SetScale({appearance.DetailScaling.X, appearance.DetailScaling.Y, 1});
     Show(_idle);
+    if (_idle.Effect) _idle.Effect->SetActive(true);
     _ziviAnim->SetBool("IsGrounded", appearance.isGrounded);
     _ziviAnim->SetTrigger("FirstInit");
 }

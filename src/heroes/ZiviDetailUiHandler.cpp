@@ -9,6 +9,7 @@
 #include "engine/widgets/Text.h"
 #include "foundation/ActivitySignals.h"
 #include "foundation/IAudioManager.h"
+#include "foundation/LocalizationManager.h"
 #include "foundation/PopupSignals.h"
 #include "foundation/RecordTexts.h"
 #include "foundation/UiSignals.h"
@@ -183,7 +184,9 @@ void ZiviDetailUiHandler::DisplayZiviLore() {
     const Shared::HeroVisualDataModel* visual = _heroes->GetHeroVisualData(_hero->GetAssetIdWithPriority(true), false);
     if (!visual) visual = _heroes->GetHeroVisualData(_hero->FrontData.DefaultSkinAssetId, false);
     _ziviInfo->SetValue(visual ? GetLore(*visual) : "");
-    _illustratorInfo->SetValue(visual ? visual->MiscData.Illustrator : "");
+    const std::string painter = visual ? visual->MiscData.Illustrator : "";
+    _illustratorInfo->SetValue(
+        painter.empty() ? "" : ReplaceTag(Localize("HERO_DETAIL", "ILLUSTRATOR"), {{"name", painter}}));
 }
 
 // ---- Its picture

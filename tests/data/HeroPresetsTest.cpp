@@ -41,7 +41,11 @@ struct HeroPresetsTest : World {
             for (const JsonValue::Member& picture : art.Find("Painted")->Members) ids.insert(picture.Name);
         }
         JsonValue look = JsonValue::Parse(*assets.Read("look/pictures.json"));
-        for (const JsonValue& hero : look.Find("Heroes")->Items) ids.insert("hero/" + hero.Find("Name")->Text);
+        for (const JsonValue& hero : look.Find("Heroes")->Items) {
+            const std::string& name = hero.Find("Name")->Text;
+            ids.insert("hero/" + name);
+            if (hero.Find("Scene")) ids.insert("hero/IL_" + name + "_01");
+        }
         return ids;
     }
 };

@@ -5,8 +5,10 @@
 #include "engine/Pointer.h"
 #include "engine/widgets/Button.h"
 #include "foundation/ActivitySignals.h"
+#include "heroes/HeroStage.h"
 #include "heroes/ZiviDetailNotifManager.h"
 #include "heroes/ZiviDetailUiHandler.h"
+#include "records/HeroDefinitions.h"
 
 namespace ZVK {
 
@@ -333,6 +335,7 @@ TEST_F(HeroDetailTest, SkinsAreTriedOnAndWorn) {
     ASSERT_TRUE(Hand.Tap("Wardrobe/Equip"));
     ASSERT_TRUE(Hand.WaitUntil([&] { return Get<PlayerHeroes>().HeroRosters()[0]->Skin == "SKN0691"; }));
     EXPECT_EQ(Screen->Hero()->CurrentSkinVisualAssetId, "FaelynScout");
+    EXPECT_TRUE(Screen->Object().Find("Illustration")->IsActive());
     EXPECT_EQ(Data().GetItemCount("SKN0691"), 0);
     ASSERT_TRUE(Hand.Tap("Wardrobe/Unequip"));
     ASSERT_TRUE(Hand.WaitUntil([&] { return Get<PlayerHeroes>().HeroRosters()[0]->Skin.empty(); }));
@@ -340,6 +343,18 @@ TEST_F(HeroDetailTest, SkinsAreTriedOnAndWorn) {
     Hand.PressBack();
     Hand.Wait(0.5);
     EXPECT_LT(Hand.Find("HeroDetail/Paper")->ScreenArea().Y, 700);
+}
+
+TEST_F(HeroDetailTest, APoseHasItsEffectFromTheStart) {
+    auto& hero = *Get<Scenes>().Active()->GetAll<ZiviDetailCharacterView>().at(0);
+    AppearanceInfo look;
+    look.InteractiveZiviInfo.IdleVFX = "heroes/pose-embers";
+    look.InteractiveZiviInfo.AttackVFX = "heroes/pose-flames";
+    size_t before = hero.Object().Children().size();
+    hero.InitZiviPreview(look, nullptr, nullptr);
+    ASSERT_EQ(hero.Object().Children().size(), before + 2);
+    EXPECT_TRUE(hero.Object().Children()[before]->IsActive());
+    EXPECT_FALSE(hero.Object().Children()[before + 1]->IsActive());
 }
 
 TEST_F(HeroDetailTest, ASkinIsBoughtWhereSkinsAre) {

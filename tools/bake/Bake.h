@@ -6,6 +6,7 @@
 
 #include <filesystem>
 #include <functional>
+#include <optional>
 #include <string>
 #include <vector>
 
@@ -17,12 +18,31 @@ using Engine::PictureEntry;
 using Engine::SoundEntry;
 namespace fs = std::filesystem;
 
+// Somebody beside the hero: the middle and the lower end, and how tall, as parts of the illustration's height. What is
+// far away takes on the colour of the air. A painting that ends at the waist fades there.
+struct CompanionArt {
+    std::string Picture;
+    float X = 0, Foot = 1, Tall = 0.3f, Air = 0.3f;
+    bool IsMirrored = false, IsCut = false;
+    RECORD(CompanionArt, Picture, X, Foot, Tall, Air, IsMirrored, IsCut)
+};
+
+// Where a hero stands in an illustration, and in which air and light: how much they colour the place is its `Tone`.
+struct SceneArt {
+    std::string Picture, Air, Light;
+    float CentreX = 0.5f, Tone = 0.5f;
+    std::vector<float> Moon;  // its middle, as parts of the picture's size; most have none
+    std::vector<CompanionArt> Companions;
+    RECORD(SceneArt, Picture, Air, Light, CentreX, Tone, Moon, Companions)
+};
+
 // A hero's painting. The face is given by its middle and the side of a square around it, as parts of the picture.
 struct HeroArt {
     std::string Picture, Name, Faction, Class;
     int Rarity = 0;
     float FaceX = 0.5f, FaceY = 0.25f, FaceSide = 0.4f;
-    RECORD(HeroArt, Picture, Name, Faction, Class, Rarity, FaceX, FaceY, FaceSide)
+    std::optional<SceneArt> Scene;  // for an illustration
+    RECORD(HeroArt, Picture, Name, Faction, Class, Rarity, FaceX, FaceY, FaceSide, Scene)
 };
 
 // A landscape. `CentreX` says which part of it a narrow screen shows: 0 the left end, 1 the right one.

@@ -1,5 +1,4 @@
-#include "Bake.h"
-#include "Pixels.h"
+#include "Figure.h"
 #include "engine/Json.h"
 
 #include <algorithm>
@@ -13,12 +12,12 @@
 //     hero/NAME/card     the face, cut to lie between a card's ground and its frame
 //     hero/NAME/portrait head and shoulders for a card that has the screen to itself
 //     hero/NAME/token    the face, cut for the eight-sided frames of the turn order
+// and for those with a scene of their own hero/il_NAME_01 with /illustration, /card and /token (see Scenes.cpp).
 // Nearly all of them look to the right; the other side's are mirrored where they are shown.
 
 namespace {
 
-constexpr int Density = 2;  // the light around a figure is drawn at twice the painting's size
-constexpr int Margin = 12;  // room for that light, in pixels of the painting
+constexpr int Density = FigureDensity, Margin = FigureMargin;
 
 float Luminance(const Pixel& p) { return 0.299f * p.R + 0.587f * p.G + 0.114f * p.B; }
 
@@ -64,7 +63,7 @@ struct Cuts {
 };
 
 // A rim of lamplight around the figure, and a wider glow in its faction's colour.
-Pixels WithLight(const Pixels& painting, const Pixel& faction, const Pixel& factionLight) {
+Pixels WithLight(const Pixels& painting, const Pixel& faction, const Pixel& factionLight, float strength) {
     int width = painting.Width + 2 * Margin, height = painting.Height + Margin;
     Pixels figure = painting.Resized(
         -Margin, -Margin, static_cast<float>(width), static_cast<float>(height), width * Density, height * Density);
@@ -78,18 +77,10 @@ Pixels WithLight(const Pixels& painting, const Pixel& faction, const Pixel& fact
             size_t i = static_cast<size_t>(y * figure.Width + x);
             Pixel light = (rimColor * std::min(1.f, rim.Values[i] * 4.5f))
                               .Over(glowColor * (0.8f * std::min(1.f, glow.Values[i] * 1.9f)));
-            figure.Values[i] = figure.Values[i].Over(light);
+            figure.Values[i] = figure.Values[i].Over(light * strength);
         }
     Cuts(painting).Fade(figure, 32, 20);
     return figure;
-}
-
-void FadeBelow(Pixels& figure, float share) {
-    float length = static_cast<float>(figure.Height) * share;
-    for (int y = 0; y < figure.Height; ++y) {
-        float seen = std::min(1.f, (static_cast<float>(figure.Height - y) - 0.5f) / length);
-        for (int x = 0; x < figure.Width; ++x) figure.At(x, y) = figure.At(x, y) * (seen * seen * (3 - 2 * seen));
-    }
 }
 
 // Cuts the picture to a box with slanted corners, all in parts of its width.
@@ -107,11 +98,30 @@ void CutTo(Pixels& picture, float inset, float upperCut, float lowerCut) {
         }
 }
 
-Made MakeHero(const HeroArt& hero, const std::string& id, const fs::path& source, const Pixel& faction,
-    const Pixel& factionLight, const fs::path& folder) {
+}  // namespace
+
+Pixels LoadFigure(const fs::path& source, const Pixel& color, const Pixel& light, float strength) {
     Pixels painting = Pixels::Load(source);
     Brighten(painting);
-    Pixels figure = WithLight(painting, faction, factionLight);
+    return WithLight(painting, color, light, strength);
+}
+
+void FadeBelow(Pixels& figure, float share) {
+    float length = static_cast<float>(figure.Height) * share;
+    for (int y = 0; y < figure.Height; ++y) {
+        float seen = std::min(1.f, (static_cast<float>(figure.Height - y) - 0.5f) / length);
+        for (int x = 0; x < figure.Width; ++x) figure.At(x, y) = figure.At(x, y) * (seen * seen * (3 - 2 * seen));
+    }
+}
+
+void CutToCard(Pixels& picture) { CutTo(picture, 6 / 240.f, 28 / 240.f, 16 / 240.f); }
+void CutToToken(Pixels& picture) { CutTo(picture, 4 / 116.f, 31 / 116.f, 31 / 116.f); }
+
+namespace {
+
+Made MakeHero(const HeroArt& hero, const std::string& id, const fs::path& source, const Pixel& faction,
+    const Pixel& factionLight, const fs::path& images, const fs::path& folder) {
+    Pixels painting = Pixels::Load(source), figure = LoadFigure(source, faction, factionLight);
     float width = static_cast<float>(painting.Width), height = static_cast<float>(painting.Height);
 
     Made made;
@@ -145,7 +155,7 @@ Made MakeHero(const HeroArt& hero, const std::string& id, const fs::path& source
     auto saveCard = [&](const std::string& kind, float more, int pixelsWide, int pixelsTall) {
         Pixels card = figure.Resized(
             faceX - wide * more / 2, faceY - 0.37f * tall * more, wide * more, tall * more, pixelsWide, pixelsTall);
-        CutTo(card, 6 / 240.f, 28 / 240.f, 16 / 240.f);
+        CutToCard(card);
         save(kind, card, {240, 298}, {});
     };
     saveCard("card", 1, 324, 402);
@@ -153,11 +163,12 @@ Made MakeHero(const HeroArt& hero, const std::string& id, const fs::path& source
     float below = static_cast<float>(figure.Height) - faceY;
     saveCard("portrait", std::clamp(below / (0.63f * tall), 1.f, 1.45f), 470, 584);
     Pixels token = figure.Resized(faceX - wide / 2, faceY - wide * 0.46f, wide, wide, 150, 150);
-    CutTo(token, 4 / 116.f, 31 / 116.f, 31 / 116.f);
+    CutToToken(token);
     save("token", token, {116, 116}, {});
 
     FadeBelow(figure, 0.08f);
     saveFigure("", figure, 600, 760);
+    if (hero.Scene) AddIllustration(made, hero, id, images, folder);
     return made;
 }
 
@@ -167,10 +178,15 @@ void AddHeroes(std::vector<Task>& tasks, const ArtList& list, const Packages& pa
     for (const HeroArt& hero : list.Heroes) {
         std::string id = hero.Name;
         std::transform(id.begin(), id.end(), id.begin(), [](unsigned char c) { return std::tolower(c); });
-        fs::path source = packages.Core / "images" / hero.Picture;
+        fs::path images = packages.Core / "images", source = images / hero.Picture;
+        std::vector<fs::path> sources{source};
+        if (hero.Scene) {
+            sources.push_back(images / hero.Scene->Picture);
+            for (const CompanionArt& companion : hero.Scene->Companions) sources.push_back(images / companion.Picture);
+        }
         std::string color = theme.GetHex(hero.Faction), light = theme.GetHex(hero.Faction + " light");
-        tasks.push_back({"hero " + id, Engine::WriteJson(hero) + color + light, {source}, [=](const fs::path& folder) {
-                             return MakeHero(hero, id, source, PixelOf(color), PixelOf(light), folder);
+        tasks.push_back({"hero " + id, Engine::WriteJson(hero) + color + light, sources, [=](const fs::path& folder) {
+                             return MakeHero(hero, id, source, PixelOf(color), PixelOf(light), images, folder);
                          }});
     }
 }
