@@ -23,7 +23,7 @@ TEST_F(BlacksmithScreenTest, MakesABetterPiece) {
     Hand.Wait(0.5);
     EXPECT_EQ(Seen("Smith/Scroll/Cells"),
         "blacksmith_forge_CAP02! blacksmith_forge_CAP03 blacksmith_forge_CAP04 blacksmith_forge_CAP05 "
-        "blacksmith_forge_CAP06 blacksmith_forge_CAP06H ");
+        "blacksmith_forge_CAP06 blacksmith_forge_CAP07 blacksmith_forge_CAP08 blacksmith_forge_CAP06H ");
     EXPECT_TRUE(Hand.Find("Tabs/Head/Dot"));
     EXPECT_FALSE(Hand.Find("Tabs/Weapon/Dot"));
 

@@ -37,7 +37,7 @@ TEST_F(BlacksmithTest, MakesAPieceOfThreeLesserOnes) {
     std::string pieces;
     for (const ItemEquipment* piece : smith.GetCraftableItemEquipment(EquipSlotType::Head))
         pieces += piece->ItemId + " ";
-    EXPECT_EQ(pieces, "CAP02 CAP03 CAP04 CAP05 CAP06 CAP06H special ");
+    EXPECT_EQ(pieces, "CAP02 CAP03 CAP04 CAP05 CAP06 CAP07 CAP08 CAP06H special ");
 
     smith.CurrentTargetCraftItemEquipment = smith.GetCraftableItemEquipment("CAP02");
     EXPECT_EQ(smith.GetMaterial(*smith.CurrentTargetCraftItemEquipment)->ItemId, "CAP01");
