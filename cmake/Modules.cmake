@@ -99,6 +99,7 @@ foreach(source ${programs})
 endforeach()
 
 set_source_files_properties(${CMAKE_SOURCE_DIR}/tests/engine/QuietFrameTest.cpp  # has an operator new of its own
+                            ${CMAKE_SOURCE_DIR}/tests/OwnFolder.cpp  # the same for all
                             PROPERTIES SKIP_UNITY_BUILD_INCLUSION ON)
 
 find_package(GTest REQUIRED)
@@ -109,7 +110,7 @@ file(GLOB folders CONFIGURE_DEPENDS ${CMAKE_SOURCE_DIR}/tests/*)
 foreach(folder ${folders})
   find_sources(${folder} name sources)
   if(sources)
-    add_program(test_${name} ${sources})
+    add_program(test_${name} ${sources} ${CMAKE_SOURCE_DIR}/tests/OwnFolder.cpp)
     compile_in_batches(test_${name})
     target_link_libraries(test_${name} PRIVATE GTest::gmock_main)
     target_compile_definitions(test_${name} PRIVATE SOURCE_DIR=".")  # the same in every copy of the tree, for ccache

@@ -11,7 +11,6 @@
 #include "foundation/LocalizationManager.h"
 
 #include <filesystem>
-#include <unistd.h>
 
 using namespace ZVK;
 using namespace ZVK::Shared;
@@ -31,7 +30,7 @@ TEST_F(PlayerTest, WhoeverHasChosenNoLanguageKeepsTheDevices) {
 }
 
 TEST_F(PlayerTest, AGuestWinsABattleAndIsThereAgainTheNextDay) {
-    DataFolder = testing::TempDir() + "player-" + std::to_string(getpid());
+    DataFolder = testing::TempDir() + "player";
     std::filesystem::remove_all(DataFolder);
     Login();
     std::string id = Player().PlayerId();
@@ -54,8 +53,6 @@ TEST_F(PlayerTest, AGuestWinsABattleAndIsThereAgainTheNextDay) {
     EXPECT_TRUE(Get<PlayerProgress>().HasSurpassedSegment(chapter, segment));
     EXPECT_EQ(Game.Requests("GetAllCampaign"), 1);
     EXPECT_EQ(Game.Requests("GetItem"), 1);
-    App = nullptr;
-    std::filesystem::remove_all(DataFolder);
 }
 
 TEST_F(PlayerTest, ABattleIsPaidOnceWhateverTheServerDoes) {

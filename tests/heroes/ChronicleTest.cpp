@@ -102,6 +102,7 @@ TEST_F(ChronicleTest, TheLastNewOneTakesTheBadgesAlong) {
 
 TEST_F(ChronicleTest, WhatIsNotFreeAnyMoreShowsItsPrice) {
     OpenStory("038");
+    WaitForServer();  // an answer from before would bring the old time back
     Later(TimeSpan::FromDays(7));
     TapSegment(1);
     EXPECT_TRUE(Hand.Tap("Banner/Buttons/Buy"));

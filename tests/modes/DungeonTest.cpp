@@ -89,11 +89,13 @@ TEST_F(DungeonTest, CloseWhenTheServerSaysSo) {
     ASSERT_TRUE(Enter(Bellworks));
     EXPECT_EQ(Dungeons().GetDungeonTitle(Bellworks), "The Drowned Bellworks");
     EXPECT_EQ(Dungeons().GetDungeonItemHighlightText(Bellworks), "{0} in every room");
+    WaitForServer();
     Now = Now + TimeSpan::FromDays(3);
     ExpectErrorLine("Open Room Chest Failed");
     Controller().InitiateEvent();
     ASSERT_TRUE(RunUntil([&] { return !Popups.empty(); }));
     EXPECT_EQ(Popups, std::vector<std::string>{"popup.event_dungeon_tower_shifting"});
+    WaitForServer();  // a late answer would bring the later time back
     Now = Now - TimeSpan::FromDays(3);
     EXPECT_EQ(Available(), Bellworks);
     EXPECT_GT(*Dungeons().GetDungeonEventTimeLeft(Bellworks), TimeSpan());
