@@ -37,7 +37,7 @@ using Shared::LabyrinthRoomType;
 DEFINE_COMPONENT(LabyrinthMenuUiHandler,
     FIELDS(_floorIndicatorText, _roomIndicatorText, _resetCountdownText, _statText, _explorerLevelText,
         _roomIndicatorAnimator, _ziviListAnimator, _roomLevelTexts, _backButton, _storeButton, _informationButton,
-        _ziviListToggle, _elixirToggle, _ziviList, _adaptableUI, _rawImage),
+        _ziviListToggle, _elixirToggle, _ziviList, _doneNotice, _adaptableUI, _rawImage),
     EVENTS())
 
 void LabyrinthMenuUiHandler::OnCreate() {
@@ -80,6 +80,7 @@ void LabyrinthMenuUiHandler::SetActiveAdaptableUIs(bool value) {
 void LabyrinthMenuUiHandler::SetLabyrinthMenu(const Doors& currentRoomDoors) {
     SetActiveAdaptableUIs(true);
     SetHeader();
+    _doneNotice->SetActive(_view->IsComplete());
     SetZiviListView();
     SetRoomLevelTexts(currentRoomDoors);
     _resetTime = _clock->UtcNow() + _labyrinthData->LabyrinthTimeLeft();

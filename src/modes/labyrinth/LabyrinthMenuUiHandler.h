@@ -91,6 +91,7 @@ private:
     std::vector<Ref<LocalizationObject>> _roomLevelTexts;  // by door; each on a sign of its own
     Ref<Button> _backButton, _storeButton, _informationButton;
     Ref<Toggle> _ziviListToggle, _elixirToggle;
+    Ref<SceneObject> _doneNotice;  // once there is nothing left to do
     Ref<LabyrinthHeroList> _ziviList;
     std::vector<Ref<SceneObject>> _adaptableUI;
     Ref<Image> _rawImage;
