@@ -72,7 +72,7 @@ std::string Newcomer::Train() {
 }
 
 std::string Newcomer::FormParty() {
-    if (_pilot.Client().Get<Battle::BattleFormationData>().PartyCount > 0)
+    if (_pilot.Client().Get<Battle::BattleFormationData>().PartyCount > 1)  // the lesson asks for one only
         return TapFirst({"SelectionFooter/ToBattle"});
     if (!_pilot.Tap("SelectionFooter/Filters/All", 0)) return "";
     Vector2 screen = _pilot.Client().Get<Screen>().Size();

@@ -15,6 +15,7 @@
 #include "foundation/ActivitySignals.h"
 #include "foundation/EitherPopupSignal.h"
 #include "foundation/GlobalFadeController.h"
+#include "foundation/IAudioManager.h"
 #include "foundation/PopupSignals.h"
 #include "foundation/RecordRules.h"
 #include "foundation/StartupSignals.h"
@@ -128,6 +129,7 @@ void CampaignPlayer::PlayBattle(const Segment& segment, const Battle::BattleComm
         return Tell("popup.segment_missing", std::move(failed));
     }
     _isVNPlaying = false;
+    _audioManager->SaveBgm(segment.BGM);
     PlayBattle(enemies, command, Battle::BattleBackgroundInfo(segment.Background));
 }
 
@@ -174,8 +176,8 @@ void CampaignPlayer::OnBattleWon(const Battle::BattleConfirmResult& result, Batt
 
 // Nothing is lost with an answer that doesn't come, so nobody is asked about it.
 void CampaignPlayer::OnBattleLost(Callback<> callback) {
-    _playerProgress->BattleResult(Battle::BattleConfirmResult::Lost(), {},
-        On([callback](std::shared_ptr<CampaignBattleResultResponse>) { callback(); }));
+    _playerProgress->LoseBattle();
+    callback();
 }
 
 void CampaignPlayer::OnDoneStory(Callback<> onFinish) {
@@ -298,6 +300,7 @@ void CampaignPlayer::PlaySegmentIndividually(
         return PlayStory(chapterId, *segment, true, On([this, onDone] { OnIndividualStoryDone(onDone); }));
     std::vector<EnemyData> enemies = CampaignDataManager::GetEnemies(segment);
     if (!HasOpponents(enemies)) return CannotPlay(failed);
+    _audioManager->SaveBgm(segment->BGM);
     PlayBattle(enemies, IndividualBattle(std::move(onDone)), Battle::BattleBackgroundInfo(segment->Background));
 }
 

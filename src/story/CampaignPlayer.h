@@ -17,6 +17,7 @@ namespace ZVK {
 
 class AnalyticDataManager;
 class AssetBundleManager;
+class IAudioManager;
 class VNManager;
 
 namespace Battle {
@@ -100,6 +101,7 @@ private:
     Inject<Hero::FrontDetailBuilder> _frontDetailBuilder;
     Inject<Battle::BattleFormationData> _formationData;
     Inject<Battle::ResultReporter> _results;
+    Inject<IAudioManager> _audioManager;  // which plays in battles and in the menu what was saved last
     Inject<AssetBundleManager> _bundles;
     Inject<AnalyticDataManager> _analyticDataManager;
     Inject<Scenes> _scenes;

@@ -129,6 +129,11 @@ TEST_F(SettingTest, AnswersOpenAndCloseBeforeTheirPanel) {
     ASSERT_TRUE(Hand.WaitFor("Topics/Scroll"));
     ASSERT_TRUE(Hand.Tap("Topics/Scroll/Content/Contact/Head"));
     EXPECT_TRUE(Hand.Find("Contact/Answer"));
+    ASSERT_TRUE(Hand.Tap("Topics/Scroll/Content/Guide"));
+    ASSERT_TRUE(Hand.WaitFor("Guide/Panel/Next"));
+    Hand.Wait(0.5);
+    Hand.PressBack();
+    EXPECT_TRUE(IsGone("Guide/Panel"));
     Hand.Wait(0.5);
     Hand.PressBack();
     EXPECT_TRUE(IsGone("Settings/Questions"));

@@ -11,6 +11,7 @@
 #include "engine/Scenes.h"
 #include "engine/widgets/Image.h"
 #include "foundation/ActivitySignals.h"
+#include "foundation/IAudioManager.h"
 #include "foundation/ISceneLoaderService.h"
 #include "foundation/StartupSignals.h"
 #include "records/HeroDefinitions.h"
@@ -66,7 +67,7 @@ struct CampaignTest : World {
                 for (const auto& known : tables.Chapter(chapter)->Segments) {
                     known->IsContinue = continuing.contains(known->SegmentId);
                     if (auto battle = dynamic_cast<Shared::BattleSegmentContent*>(known->Content.get()))
-                        for (const auto& enemy : battle->Enemies) enemy->HealthModifier = 0.01f;
+                        for (const auto& enemy : battle->Enemies) enemy->HealthModifier = enemy->AttackModifier = 0.01f;
                 }
             }});
         Address = Own->Address();
@@ -165,6 +166,7 @@ TEST_F(CampaignTest, WhatContinuesFollowsTheBattleOverItsScene) {
     ASSERT_TRUE(RunUntil([this] { return !Scenes().empty(); }));
     EXPECT_EQ(Scenes(), "Battle ");
     EXPECT_EQ(Enemies(), 2);
+    EXPECT_EQ(Get<IAudioManager>().GetSavedBgm(), Campaign().GetCurrentSegment()->BGM);
 
     Win();
     EndStory("0-10");
@@ -197,12 +199,17 @@ TEST_F(CampaignTest, ALostBattleEndsTheChain) {
     StartAt("0", "4", {"4"});
     Campaign().PlaySegment();
     ASSERT_TRUE(RunUntil([this] { return !Scenes().empty(); }));
-    bool isTold = false;
-    WaitForServer();
-    Own->SetMood(Server::Mood::Refusing, 1);  // which changes nothing
-    Battles().LoseBattle({&Hub, [&] { isTold = true; }});
-    ASSERT_TRUE(RunUntil([&] { return isTold; }));
-    EXPECT_TRUE(Popups.empty());
+    int told = 0, questions = 0;
+    Get<SignalManager>().Subscribe<TimeoutSignal>(&Hub, [&] { ++questions; });
+    for (Server::Mood mood : {Server::Mood::Refusing, Server::Mood::Cut}) {  // which changes nothing
+        WaitForServer();
+        int asked = Own->Requests("CampaignBattleResult");
+        Own->SetMood(mood, 1);
+        Battles().LoseBattle({&Hub, [&] { ++told; }});
+        ASSERT_TRUE(RunUntil([&] { return Own->Requests("CampaignBattleResult") > asked + 1; }));
+    }
+    EXPECT_EQ(told, 2);
+    EXPECT_EQ(Popups.size() + static_cast<size_t>(questions), 0u);
     Battles().CloseBattle();
     EXPECT_EQ(Scenes(), "Battle Main ");
     EXPECT_EQ(Place(), "0-4");

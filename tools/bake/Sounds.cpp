@@ -65,7 +65,7 @@ Made MakeSound(const std::string& id, const SoundRecipe& recipe, const fs::path&
         } else {
             command.push_back(source);
         }
-        AddWords(command, "-C 5 -r 44100");
+        AddWords(command, recipe.File.starts_with("music/") ? "-C 3 -r 44100" : "-C 5 -r 44100");
         command.push_back(target);
         AddWords(command, recipe.Synth);
         AddWords(command, "gain -8 " + recipe.Effects);  // room for what the effects add

@@ -61,7 +61,7 @@ void SelectBoxButtonHandler::OnRelease() {
 }
 
 void SelectBoxButtonHandler::Update() {
-    if (!_holding || _holdingComplete) return;
+    if (!_holding || _holdingComplete || IsHoldLocked) return;
     double held = _time->Now - _startHolding;
     if (!_holdingConfirmed) {
         if (held <= InitialHoldDelay) return;
@@ -87,9 +87,8 @@ void SelectBoxHandler::OnCreate() {
         _selection->CheckBattle();
         if (_enemyPopup->IsShowing()) _enemyPopup->FadeOut();
     }));
-    _selectButton->OnHolding.Add(On([this](bool isHeld) { _holdMark->SetActive(isHeld && !_isHoldLocked); }));
+    _selectButton->OnHolding.Add(On([this](bool isHeld) { _holdMark->SetActive(isHeld); }));
     _selectButton->OnHoldComplete.Add(On([this] {
-        if (_isHoldLocked) return;
         _holdMark->SetActive(false);
         if (_enemyPopup->IsShowing()) _enemyPopup->FadeOut();
         _info.HoldCompleteAction(_info.RosterId);
@@ -97,10 +96,10 @@ void SelectBoxHandler::OnCreate() {
     _signalManager->Subscribe<TemporaryLockFeatureSignal>(this, [this](const TemporaryLockFeatureSignal& signal) {
         if (!_tutorialTarget || signal.TempLock.ZiviId != _tutorialTarget->Id()) return;
         if (signal.TempLock.Lock == TemporaryLock::TapZivi) _isTapLocked = true;
-        if (signal.TempLock.Lock == TemporaryLock::HoldZivi) _isHoldLocked = true;
+        if (signal.TempLock.Lock == TemporaryLock::HoldZivi) _selectButton->IsHoldLocked = true;
     });
     _signalManager->Subscribe<InteractiveTutorialTaskFinishedSignal>(
-        this, [this] { _isTapLocked = _isHoldLocked = false; });
+        this, [this] { _isTapLocked = _selectButton->IsHoldLocked = false; });
 }
 
 void SelectBoxHandler::InitializeView(const SelectBox_Model& model, bool requireMajorChanges) {

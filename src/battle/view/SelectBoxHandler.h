@@ -67,6 +67,7 @@ class SelectBoxButtonHandler : public Button {
 public:
     Event<bool> OnHolding;  // the hold has begun, or ended
     Event<> OnHoldComplete;
+    bool IsHoldLocked = false;  // however long it is pressed, that is a tap
 
     void OnPress(const PointerEvent& event) override;
     void OnTap(const PointerEvent& event) override;
@@ -117,7 +118,7 @@ private:
     Optional<InteractiveTutorialTarget> _tutorialTarget;
 
     SelectBoxInfo _info;
-    bool _isInFormation = false, _isTapLocked = false, _isHoldLocked = false;
+    bool _isInFormation = false, _isTapLocked = false;
     Inject<IAudioManager, Maybe> _audioManager;
     Inject<IHeroFrontLibrary> _heroLibrary;
     Inject<BattleSelection> _selection;

@@ -93,6 +93,11 @@ void PlayerProgress::BattleResult(
         apply, std::move(done));
 }
 
+void PlayerProgress::LoseBattle() {
+    IsBattleWon = false;
+    _battleRequests->TellOfDefeat({.PlayerId = _player->PlayerId()}, {});
+}
+
 void PlayerProgress::CompleteSegment(
     const std::string& chapterId, const std::string& segmentId, Answer<CompleteSegmentResponse> done) {
     Ask(

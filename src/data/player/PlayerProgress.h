@@ -37,6 +37,7 @@ public:
     bool IsBattleWon = true;  // the last battle of the campaign
     void BattleResult(
         const Battle::BattleConfirmResult& result, const Ids& formation, Answer<CampaignBattleResultResponse> done);
+    void LoseBattle();  // the server hears of it when it can
     void CompleteSegment(
         const std::string& chapterId, const std::string& segmentId, Answer<CompleteSegmentResponse> done);
     void ClaimeChapterCompletionReward(

@@ -18,6 +18,9 @@ struct CampaignRequestManager : Service {
 struct BattleRequestManager : Service {
     Endpoint<CampaignBattleResultMessage, CampaignBattleResultResponse> CampaignBattleResult{
         "CampaignBattleResult", POST};
+    // Which changes nothing there.
+    Endpoint<CampaignBattleResultMessage, CampaignBattleResultResponse> TellOfDefeat{
+        "CampaignBattleResult", POST, Background | Seen};
     Endpoint<StartBattleMessage, StartBattleResponse> StartCampaignResult{"StartBattle", POST};
     Endpoint<ArenaBattleResultMessage, ArenaBattleResultResponse> ArenaBattleResult{"ArenaBattleResult", POST};
 };

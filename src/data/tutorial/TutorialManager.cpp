@@ -6,9 +6,13 @@
 #include "engine/Settings.h"
 #include "foundation/LocalSettingsUtility.h"
 
+#include <cstdlib>
+
 namespace ZVK {
 
 namespace {
+
+constexpr std::string_view CheckPointKey = "TUTORIALSTEP";  // the entry's name, and the step's number
 
 std::shared_ptr<TutorialData> FirstWith(
     TutorialMenuLock menuLock, const std::vector<std::shared_ptr<TutorialData>>& entries) {
@@ -36,6 +40,7 @@ void TutorialManager::TakePlayer(const PlayerDataLoadedSignal& loaded) {
     size_t count = GetAllTutorialDatas().size();
     while (count > 0 && !std::ranges::count(completed, GetAllTutorialDatas()[count - 1]->Name)) --count;
     _localSettings->SaveTutorial(static_cast<int>(count));
+    _settings->Delete(CheckPointKey);
     _settings->SetText(OwnerKey, loaded.Player->PlayerId);
 }
 
@@ -56,6 +61,21 @@ bool TutorialManager::IsCurrentlyOnChapter(CampaignPlace place) const {
     return _player->IsPlayerDataAvailable() && _playerProgress->Place() == place;
 }
 
-void TutorialManager::ResetTutorial() { _localSettings->SaveTutorial(0); }
+size_t TutorialManager::CheckPoint(const TutorialData& entry) const {
+    std::vector<std::string> saved = _settings->GetList(CheckPointKey);
+    if (saved.size() != 2 || saved[0] != entry.Name) return 0;
+    const auto& steps = entry.TutorialSequence->Dialogues;
+    size_t step = std::strtoul(saved[1].c_str(), nullptr, 10);
+    return step < steps.size() && steps[step]->IsCheckPoint ? step : 0;  // it may have been written anew
+}
+
+void TutorialManager::SaveCheckPoint(const TutorialData& entry, size_t step) {
+    _settings->SetText(CheckPointKey, entry.Name + "," + std::to_string(step));
+}
+
+void TutorialManager::ResetTutorial() {
+    _localSettings->SaveTutorial(0);
+    _settings->Delete(CheckPointKey);
+}
 
 }  // namespace ZVK

@@ -60,6 +60,10 @@ public:
     // The step being shown, from the second of a sequence on; during the first it is null.
     std::shared_ptr<const Dialogue> CurrentDialogue;
 
+    // The step from which a lesson goes on that was cut short.
+    size_t CheckPoint(const TutorialData& entry) const;
+    void SaveCheckPoint(const TutorialData& entry, size_t step);
+
     void ResetTutorial();
 
 private:

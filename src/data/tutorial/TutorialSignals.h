@@ -9,12 +9,15 @@
 namespace ZVK {
 
 // Begins a sequence, unless one is running. The action runs after its last step, not when the sequence is cut short.
+// Whoever hears of its checkpoints can let it go on from there another time.
 struct InteractiveTutorialStartSignal : ISignal {
     explicit InteractiveTutorialStartSignal(
         std::shared_ptr<const TutorialSequencePreset> sequence, Callback<> onSequenceEnd = {})
         : TutorialSequence(std::move(sequence)), OnSequenceEndAction(std::move(onSequenceEnd)) {}
     std::shared_ptr<const TutorialSequencePreset> TutorialSequence;
     Callback<> OnSequenceEndAction;
+    size_t FirstStep = 0;
+    Callback<size_t> OnCheckPoint;  // the step's number
 };
 // A sequence has ended, whichever way.
 struct InteractiveTutorialFinishSignal : ISignal {

@@ -6,6 +6,7 @@
 #include "engine/widgets/Text.h"
 #include "foundation/RecordTexts.h"
 #include "social/settings/SettingMenuUiHandler.h"
+#include "story/tutorial/TutorialViews.h"
 
 namespace ZVK {
 
@@ -36,8 +37,13 @@ void FAQItem::Display(const std::string& topic, Callback<> click) {
     _button->Clicked.Set(std::move(click));
 }
 
-DEFINE_COMPONENT(
-    SupportPopupUiHandler, FIELDS(_FAQTray, _topicEntry, _topicPanel, _questionPanel, _QuestionText), EVENTS())
+DEFINE_COMPONENT(SupportPopupUiHandler,
+    FIELDS(_guideButton, _FAQTray, _topicEntry, _topicPanel, _questionPanel, _QuestionText), EVENTS())
+
+void SupportPopupUiHandler::OnCreate() {
+    SettingPanelUiHandler::OnCreate();
+    _guideButton->Clicked.Add(On([this] { _guide->FadeIn(); }));
+}
 
 void SupportPopupUiHandler::Open() {
     const auto& topics = _playerMemory->FAQ;

@@ -12,6 +12,7 @@ namespace ZVK {
 
 class PlayerMemory;
 class SettingMenuUiHandler;
+class TutorialPopupUiHandler;
 
 namespace Shared {
 struct FAQModel;
@@ -49,20 +50,26 @@ private:
 };
 
 // What players often ask: the topics, and the answers of the one that was tapped. The server sent them at the start.
+// Above them stands the guide.
 class SupportPopupUiHandler : public SettingPanelUiHandler {
     COMPONENT(SupportPopupUiHandler, SettingPanelUiHandler)
 public:
     void Open() override;
     void Close() override;  // the answers first, if they are open
 
+protected:
+    void OnCreate() override;
+
 private:
     void ShowAnswers(const Shared::FAQModel& topic);
 
+    Ref<Button> _guideButton;
     Ref<SceneObject> _FAQTray;
     Ref<FAQItem> _topicEntry;
     std::vector<Ref<FAQItem>> _topics;
     Ref<BaseUiHandler> _topicPanel, _questionPanel;
     Ref<Text> _QuestionText;
+    Inject<TutorialPopupUiHandler> _guide;
     Inject<PlayerMemory> _playerMemory;
     Inject<Layouts> _layouts;
 };

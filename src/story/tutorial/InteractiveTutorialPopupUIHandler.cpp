@@ -71,7 +71,8 @@ void InteractiveTutorialPopupUIHandler::StartTutorialSequence(const InteractiveT
     if (!start.TutorialSequence || IsRunning()) return;
     _sequence = start.TutorialSequence;
     _onSequenceEnd = start.OnSequenceEndAction;
-    _steps.assign(_sequence->Dialogues.begin(), _sequence->Dialogues.end());
+    _onCheckPoint = start.OnCheckPoint;
+    _steps.assign(_sequence->Dialogues.begin() + static_cast<ptrdiff_t>(start.FirstStep), _sequence->Dialogues.end());
     _scene = _scenes->Active();
     _sequenceStart = _stepStart = _clock->Seconds();
     _tutorialManager->CurrentDialogue = nullptr;
@@ -189,6 +190,7 @@ void InteractiveTutorialPopupUIHandler::Next() {
     _tutorialManager->IsPlayerElsewhere = false;
     _dialogueUIHandler->Hide();
     if (_steps.empty()) return FinishSequence(ended->ID);
+    if (Current()->IsCheckPoint) _onCheckPoint(_sequence->Dialogues.size() - _steps.size());
     if (!Current()->ID.empty())
         _signalManager->Fire(TutorialStepCompletedSignal({{"id", _sequence->TutorialId}, {"step_id", Current()->ID}}));
     DisplayDialogue();

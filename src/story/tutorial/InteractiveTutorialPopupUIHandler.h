@@ -56,6 +56,7 @@ private:
     std::shared_ptr<const TutorialSequencePreset> _sequence;  // null while none is running
     Ref<Scene> _scene;                                        // in which it began
     Callback<> _onSequenceEnd;
+    Callback<size_t> _onCheckPoint;
     std::deque<std::shared_ptr<Dialogue>> _steps;  // those left; the first is shown
     double _sequenceStart = 0, _stepStart = 0;
     double _tapsCountFrom = 0;

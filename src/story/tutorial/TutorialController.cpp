@@ -78,14 +78,21 @@ void TutorialController::CheckTutorialPopup() {
         CampaignPlace now = _playerProgress->Place();
         const auto& sequence = entry->TutorialSequence;
         if (CheckInteractiveTutorialRequirement(sequence ? sequence->TutorialId : "")) {
-            if (sequence && _tutorialManager->IsTriggered(index, now.Chapter, now.Segment))
-                _signalManager->Fire(InteractiveTutorialStartSignal(
-                    sequence, On([this, index, chain = sequence->ChainToNextTutorial] { ConfirmRead(index, chain); })));
+            if (sequence && _tutorialManager->IsTriggered(index, now.Chapter, now.Segment)) Begin(index, entry);
             return;
         }
         if (!entry->IsReached(now)) return;
         AutoSave();
     }
+}
+
+void TutorialController::Begin(size_t index, std::shared_ptr<const TutorialData> entry) {
+    const auto& sequence = entry->TutorialSequence;
+    InteractiveTutorialStartSignal start(
+        sequence, On([this, index, chain = sequence->ChainToNextTutorial] { ConfirmRead(index, chain); }));
+    start.FirstStep = _tutorialManager->CheckPoint(*entry);
+    start.OnCheckPoint = On([this, entry](size_t step) { _tutorialManager->SaveCheckPoint(*entry, step); });
+    _signalManager->Fire(start);
 }
 
 bool TutorialController::CheckInteractiveTutorialRequirement(std::string_view tutorialId) const {

@@ -42,6 +42,7 @@ protected:
     Inject<LocalSettingsUtility> _localSettings;
 
 private:
+    void Begin(size_t index, std::shared_ptr<const TutorialData> entry);
     void AutoSave();
     void ConfirmRead(size_t index, bool chain);
 

@@ -36,9 +36,10 @@ DEFINE_COMPONENT(TutorialPopupUiHandler,
     FIELDS(_titleText, _nextButton, _previousButton, _closeButton, _content, _pageToggles), EVENTS())
 
 void TutorialPopupUiHandler::OnCreate() {
+    BasePopupUiHandler::OnCreate();
     _nextButton->Clicked.Add(On([this] { ShowPage(_page + 1); }));
     _previousButton->Clicked.Add(On([this] { ShowPage(_page - 1); }));
-    _closeButton->Clicked.Add(On([this] { FadeOut(); }));
+    _closeButton->Clicked.Add(On([this] { Cancel(); }));
     for (size_t i = 0; i < _pageToggles.size(); ++i)
         _pageToggles[i]->Changed.Add(On([this, i](bool isOn) {
             if (isOn) ShowPage(i);

@@ -45,8 +45,8 @@ private:
 };
 
 // Explains something on several pages: what stands below `_content`, each with its toggle.
-class TutorialPopupUiHandler : public BaseUiHandler {
-    COMPONENT(TutorialPopupUiHandler, BaseUiHandler)
+class TutorialPopupUiHandler : public BasePopupUiHandler {
+    COMPONENT(TutorialPopupUiHandler, BasePopupUiHandler)
 protected:
     void OnCreate() override;
 

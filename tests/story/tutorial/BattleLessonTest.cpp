@@ -1,6 +1,7 @@
 // The battles of the first evening with their lessons, played by somebody who does as he is told.
 
 #include "../../ErrorLines.h"
+#include "battle/BattleFormationData.h"
 #include "battle/view/ManualBattleActionData.h"
 #include "data/player/PlayerDataManager.h"
 #include "data/player/PlayerProgress.h"
@@ -171,6 +172,19 @@ TEST_F(BattleLessonTest, TheArcherGoesToHerPlaceAndNowhereElse) {
     Obey();
     EXPECT_TRUE(Hand.Find("Header/Round"));
     EXPECT_TRUE(WaitFor([&] { return Get<PlayerProgress>().TutorialCompletedCount() == 1; }));
+}
+
+TEST_F(BattleLessonTest, WhomALessonPointsAtJoinsAlsoWhenHeIsHeld) {
+    Get<LocalSettingsUtility>().SaveTutorial(6);
+    Open("4");
+    ASSERT_TRUE(Hand.WaitFor("Dialogue/Tap"));
+    Hand.Wait(0.7);
+    Vector3 face = Hand.Find("Dialogue/Tap")->WorldPosition();
+    Hand.Drag({face.X, face.Y}, {face.X, face.Y}, 1.5);
+    Hand.Wait(1);
+    Look();
+    EXPECT_EQ(Get<Battle::BattleFormationData>().PartyCount, 1);
+    EXPECT_FALSE(Hand.Find("Dialogue/Tap"));
 }
 
 TEST_F(BattleLessonTest, TheFirstDefeatIsCommentedOnOnce) {

@@ -111,6 +111,31 @@ TEST_F(CatalogueTest, AFinishedLessonIsRecordedOnceAndMayLeadToTheNext) {
     EXPECT_EQ(Count(), 8);
 }
 
+TEST_F(CatalogueTest, ALessonThatWasCutShortGoesOnForThisPlayerOnly) {
+    Player().AddItems("TCK001", 1);
+    GoTo(0, 4);
+    auto firstStep = [this](int count) {
+        Get<LocalSettingsUtility>().SaveTutorial(count);
+        EXPECT_NE(Walk(), "");
+        return Begun->FirstStep;
+    };
+    EXPECT_EQ(firstStep(4), 0u);
+    Begun->OnCheckPoint(1);
+    EXPECT_EQ(firstStep(4), 1u);
+    EXPECT_EQ(firstStep(5), 0u);  // another lesson
+    Get<LocalSettingsUtility>().SaveTutorial(4);
+    EXPECT_NE(Walk(), "");
+    Begun->OnCheckPoint(2);  // from which nobody can go on, as the lesson is written today
+    EXPECT_EQ(firstStep(4), 0u);
+
+    Begun->OnCheckPoint(1);
+    auto other = std::make_shared<Shared::PlayerDataModel>(Player().Player());
+    other->PlayerId = "somebody else";
+    Player().SetPlayer(other, PlayerLoadType::ExistingBound);
+    App->Frame(0.01);
+    EXPECT_EQ(firstStep(4), 0u);
+}
+
 TEST_F(CatalogueTest, FeaturesOpenAtTheirPlace) {
     auto& tutorials = Get<TutorialManager>();
     struct {

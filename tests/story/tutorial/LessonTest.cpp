@@ -43,11 +43,15 @@ struct LessonTest : TutorialWorld {
     void Hear(const char* word) {
         Get<SignalManager>().Subscribe<T>(&Ear, [this, word] { Log += word; });
     }
-    void Begin(const char* steps) {
+    size_t CheckPoint = 0;
+    void Begin(const char* steps, size_t first = 0) {
         auto sequence = std::make_shared<TutorialSequencePreset>();
         sequence->TutorialId = "lesson";
         sequence->Dialogues = *ReadJson<std::vector<std::shared_ptr<Dialogue>>>(steps, {.IsContent = true});
-        Get<SignalManager>().Fire(InteractiveTutorialStartSignal(sequence, {&Ear, [this] { ++Ended; }}));
+        InteractiveTutorialStartSignal start(sequence, {&Ear, [this] { ++Ended; }});
+        start.FirstStep = first;
+        start.OnCheckPoint = {&Ear, [this](size_t step) { CheckPoint = step; }};
+        Get<SignalManager>().Fire(start);
         Hand->Wait(0.6);
     }
     void TapBeside() {
@@ -105,6 +109,26 @@ TEST_F(LessonTest, ASecondLessonIsRefusedAndALostSceneEndsTheFirst) {
     EXPECT_EQ(Ended, 0);
     Begin(R"([{"DialogueType": "Conversation", "Text": "Now"}])");
     EXPECT_EQ(Words(), "Now");
+}
+
+TEST_F(LessonTest, WhoWasInterruptedGoesOnFromTheLastCheckpoint) {
+    constexpr char steps[] = R"([{"Text": "One"}, {"Text": "Two", "IsCheckPoint": true}, {"Text": "Three"}])";
+    Begin(steps);
+    for (size_t expected : {1u, 1u}) {
+        TapBeside();
+        EXPECT_EQ(CheckPoint, expected);
+        Hand->Wait(0.6);
+    }
+    Get<Scenes>().Load("Main");
+    Hand->Wait(0.1);
+    Log.clear();
+    Begin(steps, CheckPoint);
+    for (int i = 0; i < 2; ++i) {
+        TapBeside();
+        Hand->Wait(0.6);
+    }
+    EXPECT_EQ(Log, "step step end ");
+    EXPECT_EQ(Ended, 1);
 }
 
 TEST_F(LessonTest, AMissingTargetLetsThePlayerGo) {
