@@ -2,7 +2,7 @@
 
 #include "data/player/PlayerDataManager.h"
 #include "data/player/PlayerProgress.h"
-#include "foundation/PopupSignals.h"
+#include "foundation/EitherPopupSignal.h"
 
 namespace ZVK::Battle {
 
@@ -13,7 +13,14 @@ void ResultReporter::Ask(const BaseResponse& refusal, const char* question, Call
         giveUp();
     });
     if (HasPopupOfItsOwn(refusal)) return end();
-    _signalManager->Fire(ShowChoicePopupSignal(question, {}, std::move(again), end));
+    Offer(question, std::move(again), end);
+}
+
+// A victory isn't given up by the back key.
+void ResultReporter::Offer(const char* question, Callback<> again, Callback<> giveUp) {
+    ShowEitherPopupSignal choice(question, {}, again, giveUp);
+    choice.OnBack = On([this, question, again, giveUp] { Offer(question, again, giveUp); });
+    _signalManager->Fire(choice);
 }
 
 }  // namespace ZVK::Battle

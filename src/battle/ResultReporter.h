@@ -33,6 +33,7 @@ public:
 
 private:
     void Ask(const BaseResponse& refusal, const char* question, Callback<> again, Callback<> giveUp);
+    void Offer(const char* question, Callback<> again, Callback<> giveUp);
 
     Engine::Inject<SignalManager> _signalManager;
     Engine::Inject<PlayerDataManager> _playerDataManager;

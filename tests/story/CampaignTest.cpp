@@ -11,6 +11,7 @@
 #include "engine/Scenes.h"
 #include "engine/widgets/Image.h"
 #include "foundation/ActivitySignals.h"
+#include "foundation/EitherPopupSignal.h"
 #include "foundation/IAudioManager.h"
 #include "foundation/ISceneLoaderService.h"
 #include "foundation/StartupSignals.h"
@@ -39,7 +40,7 @@ struct CampaignTest : World {
     std::unique_ptr<Server::GameServer> Own;
     std::string Shelf;  // the server's bundles, if there are any
     Service Hub;
-    Callback<> No;        // the other answer to the last question
+    Callback<> No, Back;  // the other answer to the last question, and the back key's
     std::string Stories;  // that have ended
     int Ends = 0;
     size_t Rewards = 0;  // that were shown and collected
@@ -84,6 +85,8 @@ struct CampaignTest : World {
             &Hub, [this](const FinishedVNSignal& story) { Stories += story.ActionLabel + " "; });
         signals.Subscribe<ShowChoicePopupSignal>(
             &Hub, [this](const ShowChoicePopupSignal& question) { No = question.NoAction; });
+        signals.Subscribe<ShowEitherPopupSignal>(
+            &Hub, [this](const ShowEitherPopupSignal& question) { Back = question.OnBack; });
         signals.Subscribe<DisplayRewardPopupSignal>(&Hub, [this](const DisplayRewardPopupSignal& shown) {
             Rewards += shown.RewardItems.size();
             shown.OnClickAction();
@@ -228,6 +231,8 @@ TEST_F(CampaignTest, ARefusalIsToldAndCanBeSentAgainOrGivenUp) {
     Own->SetMood(Server::Mood::Refusing, 1);
     Ok();
     ASSERT_TRUE(RunUntil([this] { return Popups.size() > 1; }));
+    Back();
+    EXPECT_EQ(Popups.size(), 3u);  // it gives nothing up
     EXPECT_EQ(Ends, 0);
     int asked = Own->Requests("GetPlayer");
     No();

@@ -255,6 +255,13 @@ TEST_F(Stories, LetSoundOnlyWhatThereIs) {
     for (const std::string& file : content.List("art"))
         if (JsonValue art = JsonValue::Parse(*content.Read(file)); const JsonValue* sounds = art.Find("Sounds"))
             for (const auto& [name, value] : sounds->Members) known.insert(name);
+    for (const auto& music : content.Load<AudioManagerSettings>("audio")->BgmGroupDataList) {
+        for (const auto* clips : {&music.Clips, &music.LayerClips})
+            for (const auto& clip : *clips) EXPECT_TRUE(known.contains(clip.Name)) << clip.Name;
+        known.insert(music.GroupName);
+    }
+    for (const auto& chapter : Server::Tables(SOURCE_DIR "/assets/server").Chapters)
+        for (const auto& segment : chapter->Segments) EXPECT_TRUE(known.contains(segment->BGM)) << segment->Name;
     for (const auto& set : AllSets()) {
         bool isChapter = set.chapterName.starts_with("Chapter");
         Open(set.chapterObject);

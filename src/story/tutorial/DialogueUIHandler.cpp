@@ -89,6 +89,7 @@ InteractiveTutorialTarget* DialogueUIHandler::FindTarget() const {
 }
 
 Routine DialogueUIHandler::SearchPointer() {
+    co_await NextFrame();  // a screen that has just been made isn't laid out yet
     for (int retries = Retries;; --retries) {
         _target = FindTarget();
         if (_target) {
