@@ -2,6 +2,7 @@
 #include "engine/Content.h"
 #include "engine/Pointer.h"
 #include "engine/widgets/Image.h"
+#include "foundation/AudioSettings.h"
 #include "foundation/RecordRules.h"
 #include "server/Tables.h"
 #include "story/novel/CharacterHandler.h"
