@@ -114,7 +114,7 @@ TEST_F(SummoningTest, TheRarestStandsInTheMiddleAndStrangersAreMarked) {
     friendOfTheHouse->RosterId = "own";
     Get<PlayerHeroes>().UpdateHeroDetail(friendOfTheHouse);
     GachaResultUiHandler::Heroes heroes;
-    for (const char* id : {"050", "038", "069", "041", "050", "083"}) {  // only the fourth has six stars
+    for (const char* id : {"050", "038", "046", "041", "050", "083"}) {  // only the fourth has six stars
         heroes.push_back(std::make_shared<HeroRosterData>());
         heroes.back()->HeroId = id;
     }
@@ -126,7 +126,7 @@ TEST_F(SummoningTest, TheRarestStandsInTheMiddleAndStrangersAreMarked) {
             if (cell->IsActive())
                 places += cell->Get<GachaResultZiviViewUiHandler>()->Card().Id() +
                           (cell->Find("Root/New")->IsActive() ? "! " : " ");
-    EXPECT_EQ(places, "050 041! 069! 038 050 083 ");
+    EXPECT_EQ(places, "050 041! 046! 038 050 083 ");
 }
 
 TEST_F(SummoningTest, ALostReplyNeitherLosesNorDoublesASummon) {

@@ -36,9 +36,10 @@ struct LeagueTest : MenuWorld {
     void Choose(int heroes) {
         ASSERT_TRUE(Hand.WaitFor("SelectionFooter/ToBattle", 20));
         Hand.Wait(2.5);
-        for (int i = 0; i < heroes; ++i) Hand.TapAt({84.f + 138 * static_cast<float>(i % 5), i < 5 ? 940.f : 1090.f});
+        for (int i = 0; i < heroes; ++i) TapBox(i);
         Hand.Wait(0.5);
     }
+    void TapBox(int i) { Hand.TapAt({84.f + 138 * static_cast<float>(i % 5), i < 5 ? 940.f : 1090.f}); }
     // The first visit: a guard is asked for, and the club opens.
     void Join() {
         ASSERT_TRUE(Hand.Tap("Entries/Arena"));
@@ -186,7 +187,8 @@ TEST_F(ClimbingLeagueTest, TellsWhatIsReachedAndWhatIsLost) {
     auto& party = Get<Battle::BattleFormationData>().TempPlayerParty;
     const std::string weakest = Data().Player().Heroes.Heroes.back()->RosterId;
     ASSERT_NO_FATAL_FAILURE(Choose(6));  // who go, and he comes
-    Hand.TapAt({498, 1090});
+    const auto& heroes = Get<PlayerHeroes>().HeroRosters();
+    TapBox(static_cast<int>(std::ranges::find(heroes, weakest, &HeroRosterData::RosterId) - heroes.begin()));
     Hand.Wait(0.5);
     ASSERT_EQ(std::ranges::count(party, weakest), 1);
     ASSERT_EQ(std::ranges::count(party, ""), 5);
