@@ -105,7 +105,7 @@ TEST_F(ProfileTest, WearsTheFaceOfAHero) {
     ASSERT_TRUE(IsGone("AvatarChoice/Panel"));
     ASSERT_TRUE(Hand.Tap("Card/Face"));
     auto& faces = Hand.Find("AvatarChoice/Panel/Faces/Content")->Children();
-    ASSERT_TRUE(Hand.WaitUntil([&] { return faces.size() == 8; })) << "the template, the usual face, and six heroes";
+    ASSERT_TRUE(Hand.WaitUntil([&] { return faces.size() == 9; })) << "the template, the usual face, and seven heroes";
     Hand.Wait(0.5);
     EXPECT_TRUE(Hand.Find("Tabs/Faces/Dot"));
     EXPECT_FALSE(Hand.Find("Tabs/Frames/Dot"));
