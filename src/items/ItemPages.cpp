@@ -34,8 +34,13 @@ void EnterWithFullBag(Pilot& pilot) {
 // Taps the cell of an item.
 void TapItem(Pilot& pilot, std::string_view id) {
     for (auto target : pilot.Client().Get<Scenes>().Active()->GetAll<InteractiveTutorialTarget>())
-        if (target->Id() == id && target->Object().IsActiveInHierarchy())
+        if (target->Id() == id && target->Object().IsActiveInHierarchy()) {
+            for (int i = 0; i < 4 && target->Object().ScreenArea().Bottom() > 1240; ++i) {
+                pilot.Drag({360, 1100}, {360, 800});
+                pilot.Wait(1);
+            }
             return pilot.TapAt(target->Object().ScreenArea().Center());
+        }
 }
 
 void ShowBag(Pilot& pilot, SceneObject&) {
