@@ -25,7 +25,7 @@ int CheckVictory(const Call& call, const Shared::PlayerDataModel& player, const 
     for (size_t slot = 0; slot < body.Formation.size(); ++slot) {
         const ZVK::Battle::HeroDetailStat* hero = battle.GetParticipant(static_cast<int>(slot));
         if (hero && std::ranges::count(player.Heroes.Heroes, body.Formation[slot], &Shared::HeroRosterData::RosterId))
-            power += ZVK::Battle::GetRating(hero->BattleStat.PrimaryStat, hero->BattleStat.Level);
+            power += ZVK::Battle::GetRating(hero->BattleStat);
     }
     return power;
 }

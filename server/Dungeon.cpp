@@ -26,7 +26,7 @@ std::shared_ptr<Shared::DungeonDataModel> FindDungeon(const Call& call, const st
         if (link->EventId == eventId && ZVK::IsAvailable(AvailabilityOf(call, eventId), call.Now))
             for (const auto& dungeon : call.Content.Dungeons)
                 if (dungeon->DungeonId == link->DungeonId) return dungeon;
-    throw Refusal{10951, "This dungeon isn't open"};
+    throw Refusal{ErrorCodes::DungeonClosed, "This dungeon isn't open"};
 }
 
 // The rooms form one path, which is also their order in the table.

@@ -163,7 +163,8 @@ bool HasRoomAtOther(const Call& call, const std::string& friendCode) {
 
 std::shared_ptr<Shared::FriendDetail> Befriend(
     Call& call, Shared::PlayerDataModel& player, const std::string& friendCode) {
-    if (!Is(call, friendCode, Standing::Asks)) throw Refusal{11102, "There is no such request"};
+    if (!Is(call, friendCode, Standing::Asks))
+        throw Refusal{ErrorCodes::NoSuchFriendRequest, "There is no such request"};
     if (!HasRoomAtOther(call, friendCode)) throw Refusal{11106, "The other one has no room for more friends"};
     Set(call, friendCode, Standing::Friend);
     Did<Shared::FriendAcceptRequestQuestItem>(call, player);
@@ -244,9 +245,10 @@ void Ask(Call& call, const SendFriendRequestMessage& body, SendFriendRequestResp
     Shared::PlayerDataModel& player = call.Player(body.PlayerId);
     std::string playerId = PlayerBehind(call, body.FriendCode);
     if (const Acquaintance* known = FindAcquaintance(call, body.FriendCode); known && known->Standing != Standing::Past)
-        throw Refusal{11103, "These two know each other already"};
+        throw Refusal{ErrorCodes::FriendAlready, "These two know each other already"};
     auto sent = std::ranges::count(call.Notes().Acquaintances, Standing::Asked, &Acquaintance::Standing);
-    if (static_cast<size_t>(sent) >= MostSentRequests) throw Refusal{11105, "Too many requests are open"};
+    if (static_cast<size_t>(sent) >= MostSentRequests)
+        throw Refusal{ErrorCodes::TooManyFriendRequests, "Too many requests are open"};
     Set(call, body.FriendCode, Standing::Asked, playerId);
     Did<Shared::FriendSendRequestQuestItem>(call, player);
     reply.Detail = RequestOf(call, *FindAcquaintance(call, body.FriendCode));
@@ -254,14 +256,15 @@ void Ask(Call& call, const SendFriendRequestMessage& body, SendFriendRequestResp
 
 void Accept(Call& call, const AcceptFriendRequestMessage& body, AcceptFriendRequestResponse& reply) {
     Shared::PlayerDataModel& player = call.Player(body.PlayerId);
-    if (!HasRoomFor(call, 1)) throw Refusal{11104, "There is no room for more friends"};
+    if (!HasRoomFor(call, 1)) throw Refusal{ErrorCodes::FriendListFull, "There is no room for more friends"};
     reply.NewFriends = {Befriend(call, player, body.RequestId)};
 }
 
 void AcceptAll(Call& call, const AcceptAllFriendRequestMessage& body, AcceptFriendRequestResponse& reply) {
     Shared::PlayerDataModel& player = call.Player(body.PlayerId);
     std::vector<std::string> asking = Asking(call);
-    if (!HasRoomFor(call, asking.size())) throw Refusal{11104, "There is no room for more friends"};
+    if (!HasRoomFor(call, asking.size()))
+        throw Refusal{ErrorCodes::FriendListFull, "There is no room for more friends"};
     for (const std::string& code : asking)
         if (HasRoomAtOther(call, code))  // the others still ask
             reply.NewFriends.push_back(Befriend(call, player, code));
@@ -270,7 +273,8 @@ void AcceptAll(Call& call, const AcceptAllFriendRequestMessage& body, AcceptFrie
 
 void Decline(Call& call, const DeclineFriendRequestMessage& body, DeclineFriendRequestResponse&) {
     call.Player(body.PlayerId);
-    if (!Is(call, body.RequestId, Standing::Asks)) throw Refusal{11102, "There is no such request"};
+    if (!Is(call, body.RequestId, Standing::Asks))
+        throw Refusal{ErrorCodes::NoSuchFriendRequest, "There is no such request"};
     Set(call, body.RequestId, Standing::Past);
 }
 

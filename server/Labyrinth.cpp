@@ -19,7 +19,6 @@ using ZVK::Battle::HeroInfoModifier;
 namespace {
 
 constexpr char Elixir[] = "ELX";
-constexpr int64_t HasShifted = 20001;  // the client loads the new labyrinth then
 constexpr float FirstEnergy = 0.5f;
 
 struct Explorer {
@@ -53,7 +52,8 @@ Explorer FindExplorer(Call& call, const std::string& playerId) {
 // For actions, which belong to the labyrinth that the client shows.
 template <class Message>
 Explorer FindExplorer(Call& call, const Message& body) {
-    if (PresentLabyrinth(call)->LabyrinthId != body.LabyrinthId) throw Refusal{HasShifted, "The labyrinth has shifted"};
+    if (PresentLabyrinth(call)->LabyrinthId != body.LabyrinthId)
+        throw Refusal{ErrorCodes::LabyrinthShifted, "The labyrinth has shifted"};
     return FindExplorer(call, body.PlayerId);
 }
 

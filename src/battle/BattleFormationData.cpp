@@ -25,7 +25,7 @@ int BattleFormationData::GetPlayerTemporaryRosterRating(const TempPlayerRoster* 
     if (!tempRosterData || !tempRosterData->HeroDetail) return 0;
     // Of the hero as the battle will have it, so that it can be held against the enemies' rating.
     BattleStat stat = tempRosterData->HeroDetail->HeroDetail->BattleStat.Copy(tempRosterData->StatMultiplier);
-    return GetRating(stat.PrimaryStat, stat.Level);
+    return GetRating(stat);
 }
 
 int BattleFormationData::GetTotalPlayerPartyRating(const std::vector<std::string>& party) const {
@@ -38,7 +38,7 @@ int BattleFormationData::GetTotalPlayerPartyRating(const std::vector<std::string
 int BattleFormationData::GetTotalEnemyPartyRating() const {
     int total = 0;
     for (const auto& enemy : EnemyList)
-        if (enemy) total += GetRating(enemy->BattleStat.PrimaryStat, enemy->BattleStat.Level);
+        if (enemy) total += GetRating(enemy->BattleStat);
     return total;
 }
 

@@ -3,6 +3,7 @@
 #include "battle/IBattleManager.h"
 #include "battle/view/BattleNumberManager.h"
 #include "battle/view/BattleViewController.h"
+#include "battle/view/EnemyDetailPopupInfoHandler.h"
 #include "battle/view/FormationDragHandler.h"
 #include "data/heroes/FrontDetailBuilder.h"
 #include "data/player/PlayerDataManager.h"

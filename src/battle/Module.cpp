@@ -38,6 +38,7 @@
 #include "battle/view/CamMove.h"
 #include "battle/view/CharacterDisplayView.h"
 #include "battle/view/DisplayResultHandlers.h"
+#include "battle/view/EnemyDetailPopupInfoHandler.h"
 #include "battle/view/FormationDragHandler.h"
 #include "battle/view/FrameStrip.h"
 #include "battle/view/ManualBattleAction.h"
@@ -141,7 +142,6 @@ void InstallBattle(Container& container) {
     BindPreset<BattleCameraSetting>(container, "presets/battle-camera");
     BindPreset<CameraShakePresets>(container, "presets/camera-shakes");
     BindPreset<SkillSequenceSettingPreset>(container, "presets/skill-staging");
-    container.BindInstance<const BattleSettings>(std::make_shared<const BattleSettings>()).IfNotBound();
     container.Bind<BattleGenerator>(
         [&container] { return std::make_unique<BattleGenerator>(*container.Find<const BattleSettings>()); });
     container.Bind<BattleSceneInput>();

@@ -201,15 +201,6 @@ std::string EscapeUrl(std::string_view text) {
     return escaped;
 }
 
-std::string UnescapeUrl(std::string_view text) {
-    std::string plain(text);
-    std::replace(plain.begin(), plain.end(), '+', ' ');
-    int size = 0;
-    std::unique_ptr<char, decltype(&curl_free)> read(
-        curl_easy_unescape(nullptr, plain.data(), static_cast<int>(plain.size()), &size), curl_free);
-    return {read.get(), static_cast<size_t>(size)};
-}
-
 std::string WriteForm(const Dictionary<std::string, std::string>& fields) {
     std::string form;
     for (const auto& [name, value] : fields)

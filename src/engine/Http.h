@@ -60,7 +60,6 @@ private:
 
 // Text as it stands in a query or a posted form: a blank becomes "+", what isn't plain becomes "%" and two digits.
 std::string EscapeUrl(std::string_view text);
-std::string UnescapeUrl(std::string_view text);
 std::string WriteForm(const Dictionary<std::string, std::string>& fields);
 
 }  // namespace Engine

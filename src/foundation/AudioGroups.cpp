@@ -11,11 +11,6 @@ namespace {
 
 constexpr const char* volumeKeys[] = {"bgmvol", "sfxvol", "ambvol"};
 
-std::string LowerCase(std::string text) {
-    for (char& c : text) c = static_cast<char>(std::tolower(static_cast<unsigned char>(c)));
-    return text;
-}
-
 }  // namespace
 
 // ---- Volumes
@@ -106,7 +101,7 @@ TrackGroupObject::TrackPointer TrackGroupObject::MakeTrack(
     const AudioData& data = clips[index];
     auto track = std::make_shared<Track>(Track{index, &data, _tools.TakeSource(), isLooping, isLayer});
     // A clip that comes after the group has ended is dropped, since the callback ends with it.
-    _tools.Clips.Load(LowerCase("audio/" + data.Name), data.Name, On([this, track](std::shared_ptr<SoundClip> clip) {
+    _tools.Clips.Load(data.Name, On([this, track](std::shared_ptr<SoundClip> clip) {
         track->IsMissing = !clip;
         if (!clip || !track->Source) return;
         if (track->Idx < _clipLengths.size()) _clipLengths[track->Idx] = clip->Length();
@@ -270,7 +265,7 @@ void SfxGroupObject::Play() {
     _clip = _data.PickClip(_data.Clips, _tools.Random);
     _isGivenUp = !_clip;
     if (_isGivenUp) return;
-    _tools.Clips.Load(_data.BundleName, _clip->Name, On(&SfxGroupObject::Start));
+    _tools.Clips.Load(_clip->Name, On(&SfxGroupObject::Start));
 }
 
 void SfxGroupObject::Start(std::shared_ptr<SoundClip> clip) {

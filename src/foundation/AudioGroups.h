@@ -25,8 +25,7 @@ using namespace Engine;
 // Brings the clips. Those that are there already answer within the call; one that can't be had answers with null.
 struct IClipLoader {
     virtual ~IClipLoader() = default;
-    virtual void Load(
-        const std::string& bundle, const std::string& asset, Callback<std::shared_ptr<SoundClip>> done) = 0;
+    virtual void Load(const std::string& name, Callback<std::shared_ptr<SoundClip>> done) = 0;
 };
 
 // The player's volumes, kept on the device.

@@ -44,7 +44,7 @@ void AudioManager::PreloadBgm(const std::vector<std::string>& bgmGroupNames) {
         if (const AudioGroupData* group = _audioSettings->Find(AudioType::BGM, name))
             for (const auto* clips : {&group->Clips, &group->LayerClips})
                 for (const AudioData& clip : *clips)
-                    _clips->Load(group->BundleName, clip.Name,
+                    _clips->Load(clip.Name,
                         On([this](std::shared_ptr<SoundClip> loaded) { _preloaded.push_back(std::move(loaded)); }));
 }
 
@@ -145,11 +145,11 @@ void AudioManager::Tick() {
 
 // ---- Content
 
-void ContentClipLoader::Load(const std::string&, const std::string& asset, Callback<std::shared_ptr<SoundClip>> done) {
-    auto& known = _loaded[asset];
+void ContentClipLoader::Load(const std::string& name, Callback<std::shared_ptr<SoundClip>> done) {
+    auto& known = _loaded[name];
     std::shared_ptr<SoundClip> clip = known.lock();
     if (!clip) {
-        if (auto bytes = _content->Read("baked/sounds/" + asset + ".ogg")) clip = SoundClip::Read(std::move(*bytes));
+        if (auto bytes = _content->Read("baked/sounds/" + name + ".ogg")) clip = SoundClip::Read(std::move(*bytes));
         known = clip;
         if (clip && clip->Length() < ShortSeconds) _short.push_back(clip);
     }

@@ -77,7 +77,7 @@ private:
 // Finds clips among the packaged content, where the build's index lists them.
 class ContentClipLoader : public Service, public IClipLoader {
 public:
-    void Load(const std::string& bundle, const std::string& asset, Callback<std::shared_ptr<SoundClip>> done) override;
+    void Load(const std::string& name, Callback<std::shared_ptr<SoundClip>> done) override;
 
 private:
     Inject<Content> _content;

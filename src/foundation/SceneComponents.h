@@ -2,6 +2,7 @@
 
 #include "engine/Component.h"
 #include "engine/Easing.h"
+#include "engine/SceneObject.h"
 
 #include <string>
 

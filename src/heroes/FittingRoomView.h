@@ -8,6 +8,7 @@ namespace ZVK {
 class LocalizationObject;
 class PlayerDataManager;
 class SkinDetailPopupUiHandler;
+class ZiviDetailUiHandler;
 class ZiviEquipHandler;
 
 namespace Hero {

@@ -176,7 +176,7 @@ std::optional<CampaignPlace> ReadCampaignPlace(std::string_view chapterId, std::
 
 // Those that mean something to the game. Lessons and features have theirs in the tutorial's catalogue.
 namespace CampaignPlaces {
-inline constexpr CampaignPlace Beginning{0, 1};        // a story and a battle, before the main menu is ever seen
+inline constexpr CampaignPlace Beginning{0, 1};        // a battle, before the main menu is ever seen
 inline constexpr CampaignPlace ComboLesson{0, 2};      // the second battle, likewise
 inline constexpr CampaignPlace FirstMenu{0, 3};        // the first story that is begun from the main menu
 inline constexpr CampaignPlace MenuLessons{0, 4};      // the daily bonus, summoning, and how to raise a hero

@@ -3,7 +3,7 @@
 #include <cstdint>
 
 // The codes of refusals that client or server act on. All others are only read in the log: where the server throws
-// them, they are numbers beside their sentence.
+// them, they are numbers beside their sentence. The client says nothing about the "silent" ones: whoever asked does.
 
 namespace ZVK::ErrorCodes {
 
@@ -21,7 +21,13 @@ enum : int64_t {
     HeroLocked = 10508,
     RedeemCodeUnknown = 10921,
     RedeemCodeUsed = 10922,
-    HeroNotThere = 11212,  // a friend was asked for him, but somebody else has him
+    DungeonClosed = 10951,
+    NoSuchFriendRequest = 11102,
+    FriendAlready = 11103,
+    FriendListFull = 11104,
+    TooManyFriendRequests = 11105,
+    HeroNotThere = 11212,      // a friend was asked for him, but somebody else has him
+    LabyrinthShifted = 20001,  // there is a new one: the client loads it then
     ReceiptUsed = 20403,
     Silent2 = 21001,
     Silent3 = 21002,

@@ -4,7 +4,7 @@
 
 #include <span>
 
-// The records that travel between the client and the game server, in data/records/: one pair of files for each topic,
+// The records that travel between the client and the game server: one pair of files for each topic,
 // with `…Messages.h` for what is sent and answered about it.
 
 namespace ZVK {

@@ -133,8 +133,6 @@ struct SkillFrontData {
     RECORD(SkillFrontData, SkillId, DefaultName, DefaultDescription, Type, SkillWaves, PermanentMods, TriggerChance,
         BehaviourScript, SkillSequenceData, SkillVFXCaster, SkillVFX, SkillVFXTarget, SkillVFXData,
         VFXTargetAvatarDependent, HasSpesificAnimation, NeedToMoveOnSpesific, SkillIcon, BuffSynergy, IncidentSynergy)
-
-    // What the player reads, in the language chosen.
 };
 
 struct BuffFrontData {
@@ -146,12 +144,10 @@ struct BuffFrontData {
     Skill::BuffEffectType BuffEffectType = Skill::BuffEffectType::AttackUp;
     std::string BehaviourScript;
     std::string Icon;
-    bool ShowInHandler = false;  // on the hero's bar of buffs
+    bool ShowInHandler = false;  // a sign rises when it is put
     std::string BuffInfoText;
     RECORD(BuffFrontData, BuffId, Name, Description, BuffType, StackType, Duration, Potency, Astral, BuffEffectType,
         BehaviourScript, Icon, ShowInHandler, BuffInfoText)
-
-    // What is written over a hero that gets it, in the language chosen. Empty for a buff that isn't shown.
 };
 
 }  // namespace ZVK::Skill

@@ -13,4 +13,16 @@ inline SlotSet GetAllReceiver(const BattleActionLog& action) {
     return receivers;
 }
 
+// Each receiver of damage once, in order.
+inline std::vector<int> GetDamageReceivers(const BattleActionLog& action) {
+    std::vector<int> damaged;
+    for (const BattleIncident& incident : action.Incidents)
+        for (const BattleIncidentChain* link = &incident; link; link = link->Chain)
+            for (int receiver : incident.Receivers)
+                if (link->Type == BattleIncidentType::Damage &&
+                    std::find(damaged.begin(), damaged.end(), receiver) == damaged.end())
+                    damaged.push_back(receiver);
+    return damaged;
+}
+
 }  // namespace ZVK::Battle

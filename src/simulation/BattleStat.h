@@ -95,4 +95,6 @@ private:
     void ModifySecondaryStat(Hero::StatType stat, int value);
 };
 
+inline int GetRating(const BattleStat& stat) { return GetRating(stat.PrimaryStat, stat.Level); }
+
 }  // namespace ZVK::Battle

@@ -5,9 +5,11 @@
 #include "data/items/ItemExtensions.h"
 #include "engine/Format.h"
 #include "engine/widgets/Image.h"
+#include "foundation/CurrencyExtension.h"
 #include "foundation/GameState.h"
 #include "foundation/LocalizationManager.h"
 #include "foundation/RecordRules.h"
+#include "foundation/RecordTexts.h"
 #include "foundation/StringExtensions.h"
 #include "records/IconPresets.h"
 #include "records/SpecialOffers.h"
@@ -167,6 +169,20 @@ std::string ShardHelper::GetShardName(std::string_view shardId) const {
     if (!hero) return {};
     return ReplaceTag(Localize("SYSTEM_SHARD_NAME", "ZIVI"),
         {{"name", Hero::DisplayName(*hero)}, {"rarity", std::to_string(hero->HeroData.Star)}});
+}
+
+std::string ShardHelper::GetItemName(std::string_view itemId) const {
+    if (Item::IsShard(itemId)) return GetShardName(itemId);
+    const Shared::ItemDataModel* item = _items->GetItemData(itemId);
+    return item ? GetName(*item) : "";
+}
+
+std::string ShardHelper::GetRewardName(const Shared::RewardItem* reward) const {
+    if (auto currency = dynamic_cast<const Shared::CurrencyRewardItem*>(reward)) return ToGameTerm(currency->Type);
+    if (dynamic_cast<const Shared::ExpRewardItem*>(reward)) return ToGameTerm(Shared::CurrencyType::PlayerXP);
+    if (dynamic_cast<const Shared::ArenaTokenRewardItem*>(reward)) return GetItemName("ART");
+    auto item = dynamic_cast<const Shared::GameItemRewardItem*>(reward);
+    return item ? GetItemName(item->ItemId) : "";
 }
 
 }  // namespace ZVK

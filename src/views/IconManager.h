@@ -14,6 +14,7 @@ namespace ZVK {
 enum class DisplayType;
 struct IconPresets;
 struct IHeroFrontLibrary;
+struct IItemCatalogue;
 
 namespace Hero {
 enum class FactionType;
@@ -81,12 +82,15 @@ private:
     std::unordered_map<const Image*, unsigned> _requests;  // how many each image has made
 };
 
-// The names of shards: "Shard of Pyra", "3-star shard".
+// What things are called, in the player's language. Empty for what is unknown.
 class ShardHelper : public Service {
 public:
-    std::string GetShardName(std::string_view shardId) const;  // empty for what is none
+    std::string GetShardName(std::string_view shardId) const;  // "Shard of Pyra", "3-star shard"
+    std::string GetItemName(std::string_view itemId) const;    // also of a shard
+    std::string GetRewardName(const Shared::RewardItem* reward) const;
 
 private:
+    Inject<IItemCatalogue> _items;
     Inject<IHeroFrontLibrary> _heroDataLibrary;
 };
 

@@ -22,16 +22,6 @@ DEFINE_COMPONENT(InventoryItemView,
         IllustrationMark, StarContainer, StarIcons, _interactiveTarget, _equipmentStars, _iconSize, _portraitSize),
     EVENTS())
 
-namespace {
-
-// Without a picture an image would be a plain area.
-void Show(Image& image, Sprite sprite) {
-    image.Object().SetActive(sprite != nullptr);
-    image.Shown = std::move(sprite);
-}
-
-}  // namespace
-
 // ---- Choosing what is shown
 
 void InventoryItemView::Init(const Shared::RewardItem* reward, Callback<> onClick) {
@@ -107,7 +97,7 @@ void InventoryItemView::Init(const Shared::ItemDataModel& item, float amount, Ca
 void InventoryItemView::Reset() {
     ++_fills;
     Root->SetActive(true);
-    for (const Ref<Image>& image : {Icon, BGIcon, FrameIcon}) Show(*image, nullptr);
+    for (const Ref<Image>& image : {Icon, BGIcon, FrameIcon}) image->ShowOrHide(nullptr);
     for (const Ref<SceneObject>& part : {Notif, Overlay, SkinMark, IllustrationMark, StarContainer})
         part->SetActive(false);
     PuzzleIcon->Object().SetActive(false);
@@ -172,7 +162,7 @@ void InventoryItemView::SetShard(const std::string& shardId, Callback<> onLoad) 
         SetShardVisual(std::move(icon), shard.Rarity);
         onLoad();
     }
-    Show(*PuzzleIcon, _iconManager->GetShardRarityIcon(DisplayType::PUZZLE, std::max(shard.Rarity, 1)));
+    PuzzleIcon->ShowOrHide(_iconManager->GetShardRarityIcon(DisplayType::PUZZLE, std::max(shard.Rarity, 1)));
 }
 
 void InventoryItemView::SetSkin(const Shared::ItemSkin& skin) {
@@ -211,7 +201,7 @@ void InventoryItemView::SetAvatar(const std::string& avatarId) {
 void InventoryItemView::SetFrame(const std::string& frameId) {
     Reset();
     SetIcons(nullptr, nullptr, nullptr);
-    _iconManager->GetFrameIcon(frameId, ForNow([this](Sprite sprite) { Show(*FrameIcon, std::move(sprite)); }));
+    _iconManager->GetFrameIcon(frameId, ForNow([this](Sprite sprite) { FrameIcon->ShowOrHide(std::move(sprite)); }));
 }
 
 void InventoryItemView::SetMudra(const Shared::PlayerMudraModel* mudra) {
@@ -259,9 +249,9 @@ const Hero::HeroFrontData* InventoryItemView::FindHero(const std::string& heroId
 void InventoryItemView::SetIcons(Sprite icon, Sprite background, Sprite frame) {
     if (!background) background = _iconManager->GetCurrencyIcon(CurrencyType::Gold, DisplayType::BACKGROUND);
     if (!frame) frame = _iconManager->GetCurrencyIcon(CurrencyType::Gold, DisplayType::FRAME);
-    Show(*Icon, std::move(icon));
-    Show(*BGIcon, std::move(background));
-    Show(*FrameIcon, std::move(frame));
+    Icon->ShowOrHide(std::move(icon));
+    BGIcon->ShowOrHide(std::move(background));
+    FrameIcon->ShowOrHide(std::move(frame));
 }
 
 void InventoryItemView::SetShardVisual(Sprite icon, int rarity) {
@@ -291,7 +281,7 @@ Callback<Sprite> InventoryItemView::ForNow(F done) {
 }
 
 Callback<Sprite> InventoryItemView::IntoIcon() {
-    return ForNow([this](Sprite sprite) { Show(*Icon, std::move(sprite)); });
+    return ForNow([this](Sprite sprite) { Icon->ShowOrHide(std::move(sprite)); });
 }
 
 template <class F>

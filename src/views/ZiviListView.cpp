@@ -17,20 +17,10 @@ namespace ZVK {
 
 DEFINE_COMPONENT(ZiviListView,
     FIELDS(LevelRoot, FactionRoot, StarContainer, BarRoot, Altar, Lock, Notification, _ground, _icon, _frame, _medal,
-        _faction, _class, _selection, _stars, _level, _button, _overlay, _skinIndicator, _glow, _health, _energy,
+        _faction, _class, _selection, _stars, _level, _button, _overlay, _skinIndicator, _health, _energy,
         _imagesToDarken, _normalColor, _darkColor, _starSize, _dawnStarSize, _defaultSelection, _goldenSelection,
         _interactiveTarget, _interactiveTargetSecond),
     EVENTS())
-
-namespace {
-
-// Without a picture an image would be a plain area.
-void Show(Image& image, Sprite sprite) {
-    image.Object().SetActive(sprite != nullptr);
-    image.Shown = std::move(sprite);
-}
-
-}  // namespace
 
 // ---- Who is shown
 
@@ -89,7 +79,7 @@ void ZiviListView::Fill(
     if (!_ground->Shown) _ground->Shown = _iconManager->GetZiviRarityIcon(DisplayType::BACKGROUND, rarity);
     _medal->Shown = _iconManager->GetSigilElementIcon(faction);
     ShowFaction(_iconManager->GetFactionIcon(faction));
-    Show(*_class, hero ? _iconManager->GetClassIcon(hero->HeroData.Class) : nullptr);
+    _class->ShowOrHide(hero ? _iconManager->GetClassIcon(hero->HeroData.Class) : nullptr);
     SetRarityVisual(rarity);
     _level->SetTagValue("[level]", std::to_string(level));
     SetOnClick(std::move(onClick));
@@ -102,14 +92,14 @@ void ZiviListView::ShowFaction(Sprite icon) {
 }
 
 void ZiviListView::SetRarityVisual(int rarity) {
-    Show(*_frame, _iconManager->GetZiviRarityIcon(DisplayType::FRAME, rarity));
+    _frame->ShowOrHide(_iconManager->GetZiviRarityIcon(DisplayType::FRAME, rarity));
     Sprite star = _iconManager->GetZiviRarityIcon(DisplayType::STAR, rarity);
     int count = rarity % 5 ? rarity % 5 : 5;
     float size = rarity > 5 ? std::min(_dawnStarSize, StarContainer->Size().X / static_cast<float>(count)) : _starSize;
     for (int i = 0; i < static_cast<int>(_stars.size()); ++i) {
         Image& image = *_stars[static_cast<size_t>(i)];
         image.Object().SetSize({size, size});
-        Show(image, i < count ? star : nullptr);
+        image.ShowOrHide(i < count ? star : nullptr);
     }
 }
 
@@ -122,7 +112,7 @@ void ZiviListView::LoadFace(const std::string& assetId, const Hero::HeroFrontDat
     auto take = [this, load = _loads, onLoad](Sprite face) {
         if (load == _loads) {
             if (!face) _face.clear();  // so that the next time it is tried again
-            Show(*_icon, std::move(face));
+            _icon->ShowOrHide(std::move(face));
         }
         onLoad();
     };
@@ -136,7 +126,7 @@ void ZiviListView::LoadFace(const std::string& assetId, const Hero::HeroFrontDat
 void ZiviListView::ShowFace(Sprite face) {
     ++_loads;
     _face.clear();
-    Show(*_icon, std::move(face));
+    _icon->ShowOrHide(std::move(face));
 }
 
 // ---- Marks
@@ -156,9 +146,6 @@ void ZiviListView::InitOnSpawned(ZiviViewSelectionType type) {
 }
 
 void ZiviListView::SetSelected(bool isSelected) { _selection->Object().SetActive(isSelected); }
-bool ZiviListView::IsSelected() const { return _selection->Object().IsActiveInHierarchy(); }
-
-void ZiviListView::SetNotificationGlow(bool isGlowing) { _glow->SetEnabled(isGlowing); }
 
 void ZiviListView::SetColor(Color color) {
     for (const Ref<Image>& image : _imagesToDarken) image->Tint = color;

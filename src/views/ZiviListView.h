@@ -90,8 +90,6 @@ public:
     void SetInteractible(bool isInteractible);  // a closed card lies in the shade
     void InitOnSpawned(ZiviViewSelectionType type);
     void SetSelected(bool isSelected);
-    bool IsSelected() const;
-    void SetNotificationGlow(bool isGlowing);
     void SetColorDark() { SetColor(_darkColor); }
     void SetColorNormal() { SetColor(_normalColor); }
     // By which the tutorial finds it.
@@ -111,7 +109,6 @@ private:
     Ref<LocalizationObject> _level;
     Ref<Button> _button;
     Ref<SceneObject> _overlay, _skinIndicator;
-    Ref<Animator> _glow;
     Ref<ProgressBar> _health, _energy;
     std::vector<Ref<Image>> _imagesToDarken;
     Color _normalColor, _darkColor;

@@ -121,7 +121,6 @@ TEST_F(HttpTest, SendsWhatItIsToldAndGivesBackTheReply) {
         ASSERT_TRUE(reply->FindHeader("x-id"));
         EXPECT_EQ(*reply->FindHeader("x-id"), "7 ");
     }
-    EXPECT_EQ(UnescapeUrl("Ki+r%C3%A4%2B"), "Ki r\u00e4+");
 }
 
 TEST_F(HttpTest, ATransferThatIsNotCompletedHasNoStatus) {

@@ -25,7 +25,7 @@ std::shared_ptr<SoundClip> Silence(int seconds) {
 // Clips named by their length in seconds. Those that begin with "late" wait until they are let go.
 struct ClipShelf : Service, IClipLoader {
     std::vector<std::pair<Callback<std::shared_ptr<SoundClip>>, std::shared_ptr<SoundClip>>> Waiting;
-    void Load(const std::string&, const std::string& asset, Callback<std::shared_ptr<SoundClip>> done) override {
+    void Load(const std::string& asset, Callback<std::shared_ptr<SoundClip>> done) override {
         bool isLate = asset.starts_with("late");
         int seconds = std::atoi(asset.c_str() + (isLate ? 4 : 0));
         auto clip = seconds ? Silence(seconds) : nullptr;

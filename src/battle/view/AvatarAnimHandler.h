@@ -118,7 +118,6 @@ private:
     void EndSpesificAnimation();
 
     Inject<Tweens> _tweens;
-    Inject<Time> _time;
     Inject<BattleVfxManager, Maybe> _effects;
     Inject<BattleAvatarManager, Maybe> _avatars;
     Inject<IBattleDataManager, Maybe> _battleManager;

@@ -10,6 +10,8 @@ class Tweens;
 
 namespace ZVK::Battle {
 
+using namespace Engine;
+
 class AvatarAnimHandler;
 class BattleVfxManager;
 class VFXAnimationHandler;

@@ -8,6 +8,7 @@
 #include "engine/Animator.h"
 #include "engine/SceneObject.h"
 #include "records/HeroDefinitions.h"
+#include "simulation/ActionReceivers.h"
 
 namespace ZVK::Battle {
 
@@ -21,21 +22,6 @@ const SkillVFXSetData* FindSet(const SkillFrontData& skill, SkillVFXType type) {
     for (const SkillVFXSetData& set : skill.SkillVFXData.VFXSetData)
         if (set.MainSettings.VFXType == type) return &set;
     return nullptr;
-}
-
-// Each receiver of damage once, in order.
-std::vector<int> GetDamageReceivers(const BattleActionLog& action) {
-    std::vector<int> receivers;
-    for (const BattleIncident& incident : action.Incidents) {
-        bool harms = false;
-        for (const BattleIncidentChain* link = &incident; link; link = link->Chain)
-            harms |= link->Type == BattleIncidentType::Damage;
-        if (!harms) continue;
-        for (int receiver : incident.Receivers)
-            if (std::find(receivers.begin(), receivers.end(), receiver) == receivers.end())
-                receivers.push_back(receiver);
-    }
-    return receivers;
 }
 
 }  // namespace

@@ -9,6 +9,7 @@
 #include "battle/view/BattleVfxManager.h"
 #include "battle/view/BattleViewSettings.h"
 #include "battle/view/CharacterDisplayView.h"
+#include "battle/view/EnemyDetailPopupInfoHandler.h"
 #include "battle/view/FormationDragHandler.h"
 #include "battle/view/PositionMarker.h"
 #include "battle/view/SkillTriggerHandler.h"
@@ -20,6 +21,7 @@
 #include "engine/SceneObject.h"
 #include "engine/TriggerBox.h"
 #include "engine/World.h"
+#include "foundation/StringExtensions.h"
 
 namespace ZVK::Battle {
 
@@ -74,12 +76,8 @@ void BattleAvatar::OnLoaded(SceneObject* model) {
 
 // The plain figure in the hero's picture and the light of its faction.
 void BattleAvatar::Dress(SceneObject& model, const Hero::HeroFrontData& hero) {
-    auto lower = [](std::string text) {
-        for (char& c : text) c = static_cast<char>(std::tolower(static_cast<unsigned char>(c)));
-        return text;
-    };
-    std::string picture = "hero/" + lower(hero.DefaultSkinAssetId) + "/stage";
-    std::string faction = lower(std::string(NameOf(hero.HeroData.Faction)));
+    std::string picture = "hero/" + ToLower(hero.DefaultSkinAssetId) + "/stage";
+    std::string faction = ToLower(NameOf(hero.HeroData.Faction));
     _handler->IdleSprite = _handler->AttackSprite = _pictures->Has(picture) ? _pictures->Get(picture) : nullptr;
     _handler->ChangeSpriteIdle();
     for (const char* half : {"back", "front"}) {

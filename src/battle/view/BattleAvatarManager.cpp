@@ -3,6 +3,7 @@
 #include "battle/BattleVisuals.h"
 #include "battle/FrontBattleInfo.h"
 #include "battle/IBattleManager.h"
+#include "battle/view/BattleModes.h"
 #include "engine/SceneObject.h"
 
 namespace ZVK::Battle {

@@ -7,15 +7,7 @@ namespace ZVK::Battle {
 
 class FrontBattleInfo;
 struct IBattleDataManager;
-
-// The player against whom an arena battle is fought.
-struct IOpponentParty {
-    virtual ~IOpponentParty() = default;
-    // The roster id of the hero at that place of the party, 0 to 5; empty when it isn't a player's own.
-    virtual std::string GetOpponentRosterId(int place) const = 0;
-    // Whether the battle at hand leaves aside what heroes wear, on both sides.
-    virtual bool IsFoughtBare() const = 0;
-};
+struct IOpponentParty;
 
 // Makes the figures of a battle and gives them out by slot.
 class BattleAvatarManager : public Service {

@@ -8,6 +8,7 @@
 #include "engine/Log.h"
 #include "engine/SceneObject.h"
 #include "engine/Screen.h"
+#include "foundation/StringExtensions.h"
 
 #include <algorithm>
 
@@ -16,9 +17,8 @@ namespace ZVK::Battle {
 void BattleBackgroundManager::InitBattleBackground(const BattleBackgroundInfo& backgroundInfo) {
     FillScreen(_field->Object().Find("Stage"));
     if (!_bundles->IS_INITIALIZED()) return;
-    std::string lower = backgroundInfo.BackgroundName;
-    for (char& c : lower) c = static_cast<char>(std::tolower(static_cast<unsigned char>(c)));
-    _loader->AddChild(&_field->Object(), Format(AssetBundleConstant::BattleStage, backgroundInfo.BackgroundNo, lower),
+    _loader->AddChild(&_field->Object(),
+        Format(AssetBundleConstant::BattleStage, backgroundInfo.BackgroundNo, ToLower(backgroundInfo.BackgroundName)),
         Format("Stage_{0}_{1}", backgroundInfo.BackgroundNo, backgroundInfo.BackgroundName),
         On(&BattleBackgroundManager::SetUp));
 }

@@ -77,8 +77,8 @@ void BattleFormationLevelManager::SetupFormationPowerTag(int battleSlot, BattleA
         if (!enemy || !avatar->HeroData()) return;
         Hero::FactionType faction = avatar->HeroData()->HeroData.Faction;
         GetFormationPowerTagHandler(battleSlot)
-            .InitBattleFormationLevel(battleSlot, GetRating(enemy->BattleStat.PrimaryStat, enemy->BattleStat.Level),
-                _icons->GetFactionIcon(faction), position, faction, false);
+            .InitBattleFormationLevel(
+                battleSlot, GetRating(enemy->BattleStat), _icons->GetFactionIcon(faction), position, faction, false);
         return;
     }
     const auto& party = _formationData->TempPlayerParty;

@@ -39,6 +39,15 @@ struct IDungeonParty {
     virtual std::vector<std::string> CurrentFormation() const = 0;  // six roster ids
 };
 
+// The player against whom an arena battle is fought.
+struct IOpponentParty {
+    virtual ~IOpponentParty() = default;
+    // The roster id of the hero at that place of the party, 0 to 5; empty when it isn't a player's own.
+    virtual std::string GetOpponentRosterId(int place) const = 0;
+    // Whether the battle at hand leaves aside what heroes wear, on both sides.
+    virtual bool IsFoughtBare() const = 0;
+};
+
 // Shows all there is to know of a hero, over the formation.
 struct IHeroDetailPopup {
     virtual ~IHeroDetailPopup() = default;

@@ -183,7 +183,7 @@ void BattleScreenController::CheckVictory() {
         if (!participant) continue;
         if (const Hero::HeroFrontData* hero = _heroDataLibrary->TryGetHeroFrontData(participant->HeroId))
             finished.Formations[static_cast<size_t>(slot)] = hero->AvatarName + std::to_string(hero->HeroData.Star);
-        finished.TotalRating += GetRating(participant->BattleStat.PrimaryStat, participant->BattleStat.Level);
+        finished.TotalRating += GetRating(participant->BattleStat);
     }
 
     if (finished.IsBattleWon) {

@@ -5,6 +5,7 @@
 #include "data/player/PlayerBag.h"
 #include "data/player/PlayerHeroes.h"
 #include "data/player/PlayerMemory.h"
+#include "engine/Component.h"
 #include "records/Stats.h"
 
 namespace Engine {
@@ -20,6 +21,8 @@ struct IHeroFrontLibrary;
 }  // namespace ZVK
 
 namespace ZVK::Battle {
+
+using namespace Engine;
 
 class BattleAvatarManager;
 class SelectBoxList;

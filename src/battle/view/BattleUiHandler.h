@@ -122,9 +122,7 @@ private:
     Inject<IAudioManager, Maybe> _audioManager;
     Inject<PlayerDataManager> _playerDataManager;
     Inject<PlayerHeroes> _playerHeroes;
-    Inject<PlayerBag> _playerBag;
     Inject<PlayerProgress> _playerProgress;
-    Inject<PlayerMemory> _playerMemory;
     Inject<Landing> _landing;
     Inject<IBattleManager> _battleManager;
     Inject<BattleViewTimescaleManager> _battleTimeScaleManager;

@@ -95,11 +95,6 @@ SceneObject* BattleVfxManager::SpawnVFX(BuffEffectType kind, bool activateDirect
     return SpawnListed(&VFXData::BuffEffectType, kind, activateDirectly, position, NoLifetime);
 }
 
-bool BattleVfxManager::StaysOnCharacter(GenericVFX kind) const {
-    const VFXData* data = Find(&VFXData::VFXGenericType, kind);
-    return data && data->StayOnCharacter;
-}
-
 const BuffVFX* BattleVfxManager::GetBuffVFX(BuffEffectType kind) const {
     const BuffVFX* found = nullptr;
     for (const BuffVFX& effects : _settings->BuffVFXList)

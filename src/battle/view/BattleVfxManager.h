@@ -86,7 +86,6 @@ public:
     };
     BuffEffects SpawnBuffVFX(BuffEffectType kind, Vector3 position);
 
-    bool StaysOnCharacter(GenericVFX kind) const;
     const BuffVFX* GetBuffVFX(BuffEffectType kind) const;
 
     void DespawnVFX(SceneObject* spawned);

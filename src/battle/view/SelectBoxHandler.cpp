@@ -6,6 +6,7 @@
 #include "battle/view/BattleFormationManager.h"
 #include "battle/view/BattleModes.h"
 #include "battle/view/BattleSelection.h"
+#include "battle/view/EnemyDetailPopupInfoHandler.h"
 #include "battle/view/FormationDragHandler.h"
 #include "data/heroes/HeroDataLibrary.h"
 #include "data/heroes/HeroSpriteManager.h"

@@ -20,6 +20,8 @@ struct ITutorialState;
 
 namespace ZVK::Battle {
 
+using namespace Engine;
+
 struct BattleViewSettings;
 class TurnBoxHandler;
 class TurnDisplayHandler;

@@ -8,6 +8,7 @@
 #include "engine/Log.h"
 #include "engine/SceneObject.h"
 #include "engine/Tweens.h"
+#include "simulation/ActionReceivers.h"
 #include "simulation/SkillDataLibrary.h"
 
 namespace ZVK::Battle {
@@ -25,17 +26,6 @@ std::vector<int> GetTargets(const BattleActionLog& action) {
         if (incident.Type == (*action.Incidents.begin()).Type)
             targets.insert(targets.end(), incident.Receivers.begin(), incident.Receivers.end());
     return targets;
-}
-
-std::vector<int> GetDamaged(const BattleActionLog& action) {
-    std::vector<int> damaged;
-    for (const BattleIncident& incident : action.Incidents)
-        for (const BattleIncidentChain* link = &incident; link; link = link->Chain)
-            for (int receiver : incident.Receivers)
-                if (link->Type == BattleIncidentType::Damage &&
-                    std::find(damaged.begin(), damaged.end(), receiver) == damaged.end())
-                    damaged.push_back(receiver);
-    return damaged;
 }
 
 }  // namespace
@@ -110,7 +100,7 @@ std::vector<SkillTriggerHandler::Step> SkillTriggerHandler::GetOldAnimSteps(
         ranged->ActorFXSpawnPos = command->ActorFXSpawnPos;
         ranged->OnHit = command->OnHit;
         ranged->OnDone = command->OnDone;
-        for (int receiver : GetDamaged(actionLog))
+        for (int receiver : GetDamageReceivers(actionLog))
             ranged->TargetFXSpawnPos.push_back(_positionMarker->GetCharacterParent(receiver)->WorldPosition() +
                                                _battlePlayer->GetHitVFXSpawnPosOffset(receiver));
         steps.push_back([avatar, command, ranged, &skill](Callback<> done) {

@@ -34,7 +34,7 @@ public:
     bool IsInFreePlay() const;
     bool IsFTUECompleted() const;
 
-    bool IsBattleWon = true;  // the last battle of the campaign
+    bool IsBattleWon = true;  // the server has taken the last victory, in any mode
     void BattleResult(
         const Battle::BattleConfirmResult& result, const Ids& formation, Answer<CampaignBattleResultResponse> done);
     void LoseBattle();  // the server hears of it when it can

@@ -4,6 +4,11 @@ namespace Engine {
 
 DEFINE_COMPONENT(Image, FIELDS(Shown, Look, KeepsAspect, Blending), EVENTS())
 
+void Image::ShowOrHide(Sprite sprite) {
+    Object().SetActive(sprite != nullptr);
+    Shown = std::move(sprite);
+}
+
 void Image::ShowTexture(std::shared_ptr<Texture> texture) {
     if (!texture) return void(Shown = nullptr);
     auto picture = std::make_shared<Picture>();

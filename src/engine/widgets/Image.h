@@ -16,6 +16,8 @@ public:
     bool KeepsAspect = false;
     Blend Blending = Blend::Normal;
 
+    void ShowOrHide(Sprite sprite);  // hides its object without one: it would be a plain area
+
     // Shows what a camera or somebody else draws into a texture.
     void ShowTexture(std::shared_ptr<Texture> texture);
     void Draw(DrawPass& pass) override;

@@ -8,13 +8,6 @@ namespace Engine {
 
 DEFINE_COMPONENT(Slider, FIELDS(_value, _least, _most, _isWhole, _track, _fill, _handle), EVENTS())
 
-void Slider::SetRange(float least, float most) {
-    _least = least;
-    _most = most;
-    Set(_value, true);
-    Show();
-}
-
 void Slider::Set(float value, bool tells) {
     if (_isWhole) value = std::round(value);
     value = std::max(_least, std::min(_most, value));

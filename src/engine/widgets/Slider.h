@@ -15,7 +15,6 @@ public:
     float Value() const { return _value; }
     void SetValue(float value) { Set(value, true); }
     void SetValueQuietly(float value) { Set(value, false); }
-    void SetRange(float least, float most);
 
     void OnTap(const PointerEvent& event) override { Follow(event); }
     // Up and down is for the list that it stands in.

@@ -11,6 +11,7 @@ namespace ZVK {
 using namespace Engine;
 
 class PlayerDataManager;
+class SignalManager;
 class StatIcon;
 
 namespace Hero {

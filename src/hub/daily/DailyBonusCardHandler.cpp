@@ -113,13 +113,7 @@ void DailyBonusCardHandler::SetRewardIcon(const Shared::RewardDataModel& reward)
 }
 
 std::string DailyBonusCardHandler::NameOf(const Shared::RewardDataModel& reward) const {
-    const Shared::RewardItem* shown = reward.Rewards.empty() ? nullptr : reward.Rewards.back().get();
-    if (auto currency = dynamic_cast<const Shared::CurrencyRewardItem*>(shown)) return ToGameTerm(currency->Type);
-    auto item = dynamic_cast<const Shared::GameItemRewardItem*>(shown);
-    if (!item) return {};
-    if (Item::IsShard(item->ItemId)) return _shardHelper->GetShardName(item->ItemId);
-    auto known = _items->GetItemData(item->ItemId);
-    return known ? GetName(*known) : std::string();
+    return _shardHelper->GetRewardName(reward.Rewards.empty() ? nullptr : reward.Rewards.back().get());
 }
 
 void DailyBonusCardHandler::EndLoading() {

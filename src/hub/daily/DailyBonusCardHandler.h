@@ -60,7 +60,6 @@ private:
     Inject<DailyBonusDataManager> _dailyBonus;
     Inject<PlayerDataManager> _player;
     Inject<SignalManager> _signalManager;
-    Inject<IItemCatalogue> _items;
     Inject<ShardHelper> _shardHelper;
     Inject<GameClock> _clock;
     Ref<DailyBonusUiHandler> _screen;

@@ -148,7 +148,7 @@ int DisplayCampaignHandler::ShowEnemy(const CampaignPopupView& popup, size_t pla
     auto detail = _frontDetailBuilder->Build(enemy.Id, enemy.Level);
     if (!detail) return 0;
     auto stats = detail->HeroDetail->Copy(enemy.StatMultiplier);
-    return Battle::GetRating(stats->BattleStat.PrimaryStat, stats->BattleStat.Level);
+    return Battle::GetRating(stats->BattleStat);
 }
 
 }  // namespace ZVK

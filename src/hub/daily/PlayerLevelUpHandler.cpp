@@ -29,7 +29,6 @@ void PlayerLevelUpHandler::OnCreate() {
 }
 
 void PlayerLevelUpHandler::OnPlayerExpUpdate(const PlayerExpUpdateSignal& update) {
-    _playerProgress->ExpPercent = update.ExpPercent;
     if (_displayPlayerDataHandler) _displayPlayerDataHandler->ChangeExpBar(update.ExpPercent);
 }
 

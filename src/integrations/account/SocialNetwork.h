@@ -2,6 +2,7 @@
 
 #include "engine/Canvas.h"
 #include "engine/Dictionary.h"
+#include "engine/Owner.h"
 
 #include <string>
 #include <vector>

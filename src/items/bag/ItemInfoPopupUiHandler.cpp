@@ -61,7 +61,7 @@ void ItemInfoPopupUiHandler::DisplayItemInfo(const std::string& itemId) {
     bool isShard = Item::IsShard(itemId);
     if (!isShard && !_item) return;
     Show();
-    _itemName->SetValue(isShard ? _shardHelper->GetShardName(itemId) : GetName(*_item));
+    _itemName->SetValue(_shardHelper->GetItemName(itemId));
     _itemDescription->SetValue(isShard ? DescribeShard() : GetDescription(*_item));
     _shardContainer->SetActive(isShard);
     _controls->SetInteractable(true);

@@ -8,6 +8,9 @@
 
 namespace ZVK {
 
+namespace Battle {
+class BattleFormationData;
+}
 namespace Hero {
 class FrontDetailBuilder;
 }

@@ -47,7 +47,6 @@ public:
     void OnBattleWon(Battle::ShowRewardCallback callback);
     void OnBattleLost(Callback<> callback);
     void CheckBattleCallback(bool won);
-    bool IsAllowedToRun() const { return _isAllowedToRun; }
 
     const Ids& GetDefenseTeam(bool& isEmpty) const;
     void OnBattleOpened(Member opponent);

@@ -12,6 +12,7 @@
 #include "foundation/SpriteLoader.h"
 #include "foundation/StringExtensions.h"
 #include "records/Attachments.h"
+#include "records/ErrorCodes.h"
 #include "views/popups/FeatureInformationPopupUIHandler.h"
 
 #include <algorithm>
@@ -57,8 +58,7 @@ std::optional<TimeSpan> DungeonDataManager::GetDungeonEventTimeLeft(std::string_
 }
 
 void DungeonDataManager::NoteRefusal(const BaseResponse& refusal, const std::string& eventId) {
-    constexpr int64_t IsClosed = 10951;
-    if (refusal.ErrorCode == IsClosed) _closedEventId = eventId;
+    if (refusal.ErrorCode == ErrorCodes::DungeonClosed) _closedEventId = eventId;
     IsRefusalTold = !refusal.IsSuccess && HasPopupOfItsOwn(refusal);
 }
 

@@ -2,6 +2,7 @@
 
 #include "data/campaign/ChronicleDataManager.h"
 #include "engine/Component.h"
+#include "engine/SceneObject.h"
 
 namespace Engine {
 class Button;

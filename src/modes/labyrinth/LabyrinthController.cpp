@@ -15,6 +15,7 @@
 #include "foundation/Scheduler.h"
 #include "foundation/UiSignals.h"
 #include "integrations/analytics/AnalyticDataManager.h"
+#include "records/ErrorCodes.h"
 #include "simulation/Exploration.h"
 
 namespace ZVK {
@@ -72,7 +73,7 @@ void LabyrinthController::RequestData(int attempt) {
     IsRequesting = true;
     _requests->GetData({_playerDataManager->PlayerId(), PlayerRating()}, On([this, attempt](Data reply) {
         // The labyrinth shifts this very moment.
-        if (!reply->IsSuccess && reply->ErrorCode == _labyrinthExpiredErrorCode && attempt < MaxAttempts) {
+        if (!reply->IsSuccess && reply->ErrorCode == ErrorCodes::LabyrinthShifted && attempt < MaxAttempts) {
             _scheduler->AddScheduledAction(1, On([this, attempt] { RequestData(attempt + 1); }));
             return;
         }
@@ -98,7 +99,7 @@ int LabyrinthController::PlayerRating() const {
     std::vector<int> ratings;
     for (const auto& [id, hero] : _playerHeroes->HeroFrontDetails) {
         const Battle::BattleStat& stat = hero->HeroDetail->BattleStat;
-        ratings.push_back(Battle::GetRating(stat.PrimaryStat, stat.Level));
+        ratings.push_back(Battle::GetRating(stat));
     }
     return Battle::CalculateRating(ratings);
 }
@@ -150,7 +151,7 @@ void LabyrinthController::Act(const char* name, Endpoint<Message, Reply>& endpoi
 
 void LabyrinthController::OnRefused(const char* name, const BaseResponse& refusal, const Callback<>& onFailed) {
     Log::Error("{} Request Failed : {} (Code {})", name, refusal.ErrorDesc, refusal.ErrorCode);
-    if (refusal.ErrorCode == _labyrinthExpiredErrorCode) {
+    if (refusal.ErrorCode == ErrorCodes::LabyrinthShifted) {
         _signalManager->Fire(ShowPopupSignal("popup.labyrinth_shifted"));
         return GetLabyrinthData({}, onFailed);
     }
@@ -378,7 +379,7 @@ void LabyrinthController::SendBattleResult(const Battle::BattleConfirmResult& co
             _requests->Battle(message, On([this, answer, done](Reply reply) {
                 if (!reply->IsSuccess)
                     Log::Error("Battle Request Failed : {} (Code {}", reply->ErrorDesc, reply->ErrorCode);
-                if (!reply->IsSuccess && reply->ErrorCode == _labyrinthExpiredErrorCode)
+                if (!reply->IsSuccess && reply->ErrorCode == ErrorCodes::LabyrinthShifted)
                     OnShiftedInBattle(done);  // no second try could help
                 else
                     answer(reply);

@@ -71,7 +71,6 @@ public:
 
 private:
     using Data = std::shared_ptr<LabyrinthDataResponse>;
-    static constexpr int64_t _labyrinthExpiredErrorCode = 20001;
 
     void Load(Callback<Data> done);
     void RequestData(int attempt);

@@ -260,7 +260,7 @@ int LabyrinthDataManager::GetEnemiesCombatPoint(const Enemies& enemies, int door
         auto detail = _frontDetailBuilder->Build(enemy->HeroId, enemy->Level);
         if (!detail) continue;
         ZVK::Battle::BattleStat stat = detail->HeroDetail->BattleStat.Copy(ZVK::Battle::ExplorerBoost(doorLevel));
-        total += ZVK::Battle::GetRating(stat.PrimaryStat, stat.Level);
+        total += ZVK::Battle::GetRating(stat);
     }
     return total;
 }

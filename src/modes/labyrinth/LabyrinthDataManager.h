@@ -19,6 +19,7 @@ using namespace HttpRequest;
 class LabyrinthController;
 struct LabyrinthRequestManager;
 class PlayerDataManager;
+class SignalManager;
 namespace Battle {
 struct BattleSettings;
 }

@@ -17,6 +17,7 @@ using namespace Engine;
 
 class LabyrinthDataManager;
 class PlayerHeroes;
+class SignalManager;
 class ZiviListView;
 struct IHeroFrontLibrary;
 namespace Shared {

@@ -2,6 +2,7 @@
 
 #include "battle/IBattleManager.h"
 #include "battle/view/BattleAvatarManager.h"
+#include "battle/view/BattleModes.h"
 #include "battle/view/BattleViewController.h"
 #include "data/player/Landing.h"
 #include "data/player/PlayerHeroes.h"

@@ -87,7 +87,6 @@ private:
     DateTime _lastVisit;
     Inject<FightClubController> _controller;
     Inject<FightClubDataManager> _data;
-    Inject<MainMenuController> _mainMenuController;
     Inject<HubFeatures> _features;
     Inject<PlayerDataManager> _player;
     Inject<Scheduler> _scheduler;

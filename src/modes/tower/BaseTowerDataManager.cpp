@@ -48,7 +48,7 @@ int BaseTowerDataManager::GetEnemiesCombatPoint(const Enemies& enemies) const {
             if (auto detail = _frontDetailBuilder->Build(enemy->HeroId, enemy->Level)) {
                 Battle::HeroStatMultiplier strength{enemy->HealthModifier, enemy->AttackModifier};
                 Battle::BattleStat stat = detail->HeroDetail->BattleStat.Copy(strength);
-                total += Battle::GetRating(stat.PrimaryStat, stat.Level);
+                total += Battle::GetRating(stat);
             }
     return total;
 }

@@ -75,7 +75,7 @@ void TowerController::Track(int floor, bool winState) {
             auto data = hero ? _heroDataLibrary->TryGetHeroFrontData(hero->HeroId) : nullptr;
             if (!data) continue;
             heroes[static_cast<size_t>(slot)] = data->AvatarName + std::to_string(data->HeroData.Star);
-            rating += Battle::GetRating(hero->BattleStat.PrimaryStat, hero->BattleStat.Level);
+            rating += Battle::GetRating(hero->BattleStat);
         }
     _analyticDataManager->TrackMetaBatte_Tower("first_tower", floor, heroes, rating, winState ? "WIN" : "LOSE");
 }

@@ -88,8 +88,6 @@ public:
     void SetZiviPreviewActiveState(bool isActive);
 
     int FloorNumber() const { return _floor.Number; }
-    FloorViewType ViewType() const { return _viewType; }
-    bool IsLive() const { return _isActive; }
 
 protected:
     void LateUpdate() override;

@@ -50,10 +50,7 @@ void EventHighlightReward::ResolveItemHighlight(const Shared::ItemHighlightInfo*
     _eventHighlightFrame->Object().SetActive(false);
     if (!info) return;
     if (auto pair = dynamic_cast<const Shared::AvatarFrameHighlightInfo*>(info)) return Resolve(*pair, text);
-    const Shared::ItemDataModel* item = _itemDataLibrary->GetItemData(info->ItemId);
-    std::string name = Item::IsShard(info->ItemId) ? _shardHelper->GetShardName(info->ItemId)
-                       : item                      ? GetName(*item)
-                                                   : "";
+    std::string name = _shardHelper->GetItemName(info->ItemId);
     _eventHighlightItemView->Object().SetActive(!info->ItemId.empty());
     auto reward = std::make_shared<Shared::GameItemRewardItem>(info->ItemId, 0);
     _eventHighlightItemView->Init(

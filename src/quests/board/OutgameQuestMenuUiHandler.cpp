@@ -132,9 +132,7 @@ void OutgameQuestMenuUiHandler::SetHighlight() {
         SetHighlight(*pair, GetEventHighlightItem(*event));
     } else if (auto highlight = GetInfo<ItemHighlightInfo>(event)) {
         const std::string& id = highlight->ItemId;
-        const ItemDataModel* item = _items->GetItemData(id);
-        bool isShard = id.find("SHA") != std::string::npos;
-        show(isShard ? _shards->GetShardName(id) : item ? GetName(*item) : "", GetEventHighlightItem(*event));
+        show(_shards->GetItemName(id), GetEventHighlightItem(*event));
         _itemHighlight->Object().SetActive(!id.empty());
         auto reward = std::make_shared<GameItemRewardItem>(id, 1);
         _itemHighlight->Init(reward.get(), On([this, reward] { _signalManager->Fire(DisplayTooltipPopup(reward)); }));

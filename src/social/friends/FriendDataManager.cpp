@@ -4,6 +4,7 @@
 #include "engine/Log.h"
 #include "foundation/PopupSignals.h"
 #include "foundation/RecordRules.h"
+#include "records/ErrorCodes.h"
 #include "social/friends/FriendSignals.h"
 
 #include <algorithm>
@@ -13,9 +14,6 @@ namespace ZVK {
 using Shared::FriendRequestType;
 
 namespace {
-
-// Refusals of the server
-constexpr int64_t NoSuchRequest = 11102, KnownAlready = 11103, FriendListFull = 11104, TooManySentRequests = 11105;
 
 // Who never told sorts after all others.
 DateTime LastLogin(const std::shared_ptr<Shared::FriendDetail>& player) {
@@ -51,13 +49,14 @@ Answer<Reply> FriendDataManager::ThenOrTell(F apply) {
     return On([this, apply](std::shared_ptr<Reply> reply) {
         if (reply->IsSuccess)
             apply(*reply);
-        else if (reply->ErrorCode == FriendListFull)
+        else if (reply->ErrorCode == ErrorCodes::FriendListFull)
             _signalManager->Fire(ShowPopupSignal("popup.max_friend_notice"));
-        else if (reply->ErrorCode == TooManySentRequests)
+        else if (reply->ErrorCode == ErrorCodes::TooManyFriendRequests)
             _signalManager->Fire(ShowPopupSignal("popup.max_sent_request_notice"));
         else if (!HasPopupOfItsOwn(*reply))
             _signalManager->Fire(ShowTimedPopupSignal("popup.not_done"));
-        if (reply->ErrorCode == NoSuchRequest || reply->ErrorCode == KnownAlready) {  // the other one was faster
+        if (reply->ErrorCode == ErrorCodes::NoSuchFriendRequest ||
+            reply->ErrorCode == ErrorCodes::FriendAlready) {  // the other one was faster
             GetFriendList();
             GetFriendRequestList();
         }

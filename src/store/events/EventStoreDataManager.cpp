@@ -48,19 +48,6 @@ EventStoreItemList::EventStoreItemList(const Entries& entries) {
     }
 }
 
-std::string GetName(const RewardItem* reward, const Item::ItemDataLibrary& items, const ShardHelper& shards) {
-    auto nameOf = [&](std::string_view id) {
-        const ItemDataModel* data = items.GetItemData(id);
-        return data ? GetName(*data) : std::string();
-    };
-    if (auto currency = dynamic_cast<const CurrencyRewardItem*>(reward)) return ToGameTerm(currency->Type);
-    if (dynamic_cast<const ExpRewardItem*>(reward)) return ToGameTerm(CurrencyType::PlayerXP);
-    if (dynamic_cast<const ArenaTokenRewardItem*>(reward)) return nameOf("ART");
-    auto thing = dynamic_cast<const GameItemRewardItem*>(reward);
-    if (!thing) return "";
-    return Item::IsShard(thing->ItemId) ? shards.GetShardName(thing->ItemId) : nameOf(thing->ItemId);
-}
-
 static int RemainingOf(const PlayerEventStoreModel* player, const std::string& id, int stocks) {
     if (player)
         for (const auto& history : player->PurchaseHistories)

@@ -121,7 +121,6 @@ private:
 };
 
 // What screens ask of a store.
-std::string GetName(const Shared::RewardItem* reward, const Item::ItemDataLibrary& items, const ShardHelper& shards);
 int GetRemainingStocks(const Shared::PlayerEventStoreModel* player, const Shared::EventStoreItem& item);
 int GetRemainingStocks(const Shared::PlayerEventStoreModel* player, const Shared::EventStoreDeal& deal);
 

@@ -42,7 +42,7 @@ DEFINE_COMPONENT(EventStoreItemView,
 
 void EventStoreItemView::Display(const EventStoreItem& item, int remaining) {
     bool isSoldOut = remaining < 1;
-    _name->SetValue(GetName(item.Reward.get(), *_itemDataLibrary, *_shardHelper));
+    _name->SetValue(_shardHelper->GetRewardName(item.Reward.get()));
     _inventoryItemView->Init(item.Reward.get());
     _inventoryItemView->Overlay->SetActive(isSoldOut);
     _priceDisplay->SetValue(ToCurrency(item.Cost ? std::abs(item.Cost->Amount) : 0));
@@ -244,7 +244,7 @@ void EventStorePurchaseConfirmUiHandler::ShowFor(EventStoreItemList::ItemPtr ite
     _item = std::move(item);
     _purchase = std::move(purchase);
     Show();
-    _itemName->SetValue(GetName(_item->Reward.get(), *_itemDataLibrary, *_shardHelper));
+    _itemName->SetValue(_shardHelper->GetRewardName(_item->Reward.get()));
     _itemType->SetValue(GetItemType());
     _itemDescription->SetValue(GetDescription());
     _itemView->Init(_item->Reward.get());

@@ -23,7 +23,7 @@ DEFINE_COMPONENT(GeneralStoreItemView,
     EVENTS())
 
 void GeneralStoreItemView::Display(const StoreItem& offer, bool isSoldOut) {
-    _name->SetValue(GetName(offer, *_itemDataLibrary, *_shardHelper));
+    _name->SetValue(GetName(offer, *_shardHelper));
     ShowIn(*_inventoryItemView, offer);
     _inventoryItemView->Overlay->SetActive(isSoldOut);
     _priceIcon->Shown = _iconManager->GetCurrencyIcon(offer.Price.Type, DisplayType::ICON);
@@ -35,13 +35,10 @@ void GeneralStoreItemView::Display(const StoreItem& offer, bool isSoldOut) {
     _buyItem->SetInteractable(!isSoldOut);
 }
 
-std::string GetName(const StoreItem& offer, const Item::ItemDataLibrary& items, const ShardHelper& shards) {
+std::string GetName(const StoreItem& offer, const ShardHelper& shards) {
     if (auto currency = dynamic_cast<const CurrencyStoreItem*>(&offer)) return ToGameTerm(currency->Type);
     auto item = dynamic_cast<const GameItemStoreItem*>(&offer);
-    if (!item) return "";
-    if (Item::IsShard(item->ItemId)) return shards.GetShardName(item->ItemId);
-    const ItemDataModel* data = items.GetItemData(item->ItemId);
-    return data ? GetName(*data) : item->ItemId;
+    return item ? shards.GetItemName(item->ItemId) : "";
 }
 
 void ShowIn(InventoryItemView& view, const StoreItem& offer) {

@@ -38,12 +38,11 @@ private:
     Ref<Text> _priceDisplay, _discountDisplay;
     Ref<Button> _buyItem;
     Inject<IconManager> _iconManager;
-    Inject<Item::ItemDataLibrary> _itemDataLibrary;
     Inject<ShardHelper> _shardHelper;
 };
 
 // What an offer is called, and its cell.
-std::string GetName(const Shared::StoreItem& offer, const Item::ItemDataLibrary& items, const ShardHelper& shards);
+std::string GetName(const Shared::StoreItem& offer, const ShardHelper& shards);
 void ShowIn(InventoryItemView& view, const Shared::StoreItem& offer);
 
 }  // namespace ZVK

@@ -41,7 +41,7 @@ void StorePopupUiHandler::Display(std::shared_ptr<const StoreItem> offer) {
     _price->SetValue(ToCurrency(FinalPrice(*_offer)));
     _priceIcon->Shown = _iconManager->GetCurrencyIcon(_offer->Price.Type, DisplayType::ICON);
     DisplayInfo(*_offer);
-    _name->SetValue(GetName(*_offer, *_itemDataLibrary, *_shardHelper));
+    _name->SetValue(GetName(*_offer, *_shardHelper));
 }
 
 void StorePopupUiHandler::Purchase() {

@@ -39,7 +39,6 @@ private:
 
     Inject<SignalManager> _signalManager;
     Inject<SubscriptionDataManager> _subscriptions;
-    Inject<PremiumStoreManager> _premiumStore;
     Inject<LocalSettingsUtility> _localSettings;
     Inject<GameClock> _clock;
 

@@ -132,7 +132,7 @@ std::string GiftView::OtherRewards(const ItemSubscription& gift) const {
         for (const auto& reward : rewards.Items) {
             if (rewards.Type == SubscriptionRewardType::None || reward == FirstOf(rewards) || CountDiamonds({reward}))
                 continue;
-            std::string name = GetName(reward.get(), *_itemDataLibrary, *_shardHelper);
+            std::string name = _shardHelper->GetRewardName(reward.get());
             if (reward->Amount > 1) name = Format("{} × {}", reward->Amount, name);
             bool isDaily = rewards.Type == SubscriptionRewardType::Daily;
             lines +=

@@ -46,7 +46,6 @@ private:
     Inject<PremiumStoreManager> _premiumStore;
     Inject<SignalManager> _signalManager;
     Inject<IconManager> _iconManager;
-    Inject<Item::ItemDataLibrary> _itemDataLibrary;
     Inject<ShardHelper> _shardHelper;
     Inject<GameClock> _clock;
     std::string _productId;  // whose banner is shown, or on its way

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/DateTime.h"
+#include "engine/Pictures.h"
 #include "engine/widgets/Rows.h"
 #include "foundation/BaseUiHandler.h"
 #include "store/offers/OfferSignals.h"

@@ -9,6 +9,7 @@
 #include "foundation/PopupSignals.h"
 #include "foundation/RecordRules.h"
 #include "integrations/purchasing/PurchasingManager.h"
+#include "records/ErrorCodes.h"
 #include "store/events/EventStoreDataManager.h"
 #include "store/gifts/SubscriptionDataManager.h"
 #include "store/premium/PremiumStoreManager.h"
@@ -98,8 +99,7 @@ void PremiumPayments::SendNext() {
 
 // Whether nothing more will come of it: it was given, now or before, or the server doesn't want it.
 static bool IsSettled(const BaseResponse& reply) {
-    constexpr int64_t HandedOutBefore = 20403;
-    return reply.IsSuccess || reply.ErrorCode == HandedOutBefore ||
+    return reply.IsSuccess || reply.ErrorCode == ErrorCodes::ReceiptUsed ||
            (reply.StatusCode == 400 && !HasPopupOfItsOwn(reply));
 }
 

@@ -8,7 +8,6 @@
 
 #include <set>
 
-namespace Engine {}  // namespace Engine
 namespace QXT {
 class ConnectivityManager;
 class PurchasingManager;
@@ -18,6 +17,7 @@ namespace ZVK {
 
 class EventStoreDataManager;
 class GameClock;
+class LocalSettingsUtility;
 class PlayerDataManager;
 class PlayerHeroes;
 class PlayerOffers;

@@ -90,7 +90,8 @@ void GenericInfoPopupUIHandler::Init(const Shared::RewardItem& reward) {
 
 void GenericInfoPopupUIHandler::InitItem(const std::string& itemId, int amount) {
     const Shared::ItemDataModel* item = _itemDataLibrary->GetItemData(itemId);
-    std::string name = Item::IsShard(itemId) ? _shardHelper->GetShardName(itemId) : item ? GetName(*item) : itemId;
+    std::string name = _shardHelper->GetItemName(itemId);
+    if (name.empty()) name = itemId;
     std::string description = item ? GetDescription(*item) : "";
     if (description.empty()) description = _itemCollectionService->GetGeneralDescription(itemId);
     Say(name, Item::GetItemType(item), DescriptionOr(description, name, amount));

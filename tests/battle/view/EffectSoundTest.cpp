@@ -12,9 +12,7 @@ using namespace ZVK;
 namespace {
 
 struct Shelf : Service, IClipLoader {
-    void Load(const std::string&, const std::string& asset, Callback<std::shared_ptr<SoundClip>>) override {
-        Asked += asset + " ";
-    }
+    void Load(const std::string& asset, Callback<std::shared_ptr<SoundClip>>) override { Asked += asset + " "; }
     std::string Asked;
 };
 

@@ -7,6 +7,7 @@
 #include "battle/view/BattleFormationManager.h"
 #include "battle/view/BattleSelection.h"
 #include "battle/view/BattleUiHandler.h"
+#include "battle/view/EnemyDetailPopupInfoHandler.h"
 #include "battle/view/FormationDragHandler.h"
 #include "battle/view/SelectBoxHandler.h"
 #include "data/player/PlayerHeroes.h"
