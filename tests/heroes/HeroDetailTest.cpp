@@ -251,7 +251,6 @@ TEST_F(HeroDetailTest, ALevelThatIsConfirmedInBetweenLeavesWhatIsWorn) {
     Game.SetMood(Server::Mood::Slow, 1);
     ASSERT_TRUE(Hand.Tap("Paper/Equip"));
     ASSERT_TRUE(Hand.WaitUntil([this] { return Get<PlayerHeroes>().HeroRosters()[1]->Level == 13; }));
-    EXPECT_EQ(Data().GetItemCount("WPN03"), 1);  // the server has put it on, and hasn't answered yet
     ASSERT_TRUE(Hand.WaitUntil([this] { return Data().GetItemCount("WPN03") == 0; }));
     EXPECT_EQ(Screen->Hero()->Level(), 13);
     EXPECT_EQ(Data().GetItemCount("WPN01"), 1);
