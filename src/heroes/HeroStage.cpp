@@ -15,6 +15,13 @@ DEFINE_COMPONENT(
 
 void ZiviDetailCharacterView::InitZiviPreview(const AppearanceInfo& appearance, Sprite idle, Sprite attack) {
     if (!std::exchange(_hasRest, true)) _rest = Object().Position();
+    _appearance = std::make_shared<const AppearanceInfo>(appearance);
+    _idle.Picture = std::move(idle);
+    _attack.Picture = std::move(attack);
+    Begin();
+}
+
+void ZiviDetailCharacterView::Begin() {
     ClearEffects();
     auto makeEffect = [this](const std::string& layout) -> Ref<SceneObject> {
         if (layout.empty()) return nullptr;
@@ -22,17 +29,17 @@ void ZiviDetailCharacterView::InitZiviPreview(const AppearanceInfo& appearance, 
         effect->SetActive(false);
         return effect;
     };
-    const InteractiveZiviInfo& effects = appearance.InteractiveZiviInfo;
-    _idle = {std::move(idle), appearance.DetailOffsetIdle, makeEffect(effects.IdleVFX),
+    const InteractiveZiviInfo& effects = _appearance->InteractiveZiviInfo;
+    _idle = {_idle.Picture, _appearance->DetailOffsetIdle, makeEffect(effects.IdleVFX),
         makeEffect(effects.TransitionToIdleVFX)};
-    _attack = {std::move(attack), appearance.DetailOffsetAttack, makeEffect(effects.AttackVFX),
+    _attack = {_attack.Picture, _appearance->DetailOffsetAttack, makeEffect(effects.AttackVFX),
         makeEffect(effects.TransitionToAttackVFX)};
     _currentlyIdle = true;
     _inTransition = false;
-    Object().SetScale({appearance.DetailScaling.X, appearance.DetailScaling.Y, 1});
+    Object().SetScale({_appearance->DetailScaling.X, _appearance->DetailScaling.Y, 1});
     Show(_idle);
     if (_idle.Effect) _idle.Effect->SetActive(true);
-    _ziviAnim->SetBool("IsGrounded", appearance.isGrounded);
+    _ziviAnim->SetBool("IsGrounded", _appearance->isGrounded);
     _ziviAnim->SetTrigger("FirstInit");
 }
 
@@ -72,6 +79,11 @@ void ZiviDetailCharacterView::ClearEffects() {
     for (const Pose* pose : {&_idle, &_attack})
         for (const Ref<SceneObject>& effect : {pose->Effect, pose->Arrival})
             if (effect) effect->Destroy();
+}
+
+// Whoever was hidden for a while begins anew.
+void ZiviDetailCharacterView::OnEnable() {
+    if (_appearance) Begin();
 }
 
 void ZiviDetailCharacterView::OnDisable() {

@@ -32,6 +32,7 @@ public:
     void PlayVFXIdle();
 
 protected:
+    void OnEnable() override;
     void OnDisable() override;
 
 private:
@@ -40,12 +41,14 @@ private:
         Vector2 Place;
         Ref<SceneObject> Effect, Arrival;  // while it stands so, and while it turns to it; null without one
     };
+    void Begin();
     void Show(const Pose& pose);
     void ClearEffects();
 
     Ref<Image> _spriteRenderer;
     Ref<Animator> _ziviAnim;
     Inject<Layouts> _layouts;
+    std::shared_ptr<const AppearanceInfo> _appearance;  // null before there is anybody
     Pose _idle, _attack;
     Vector3 _rest;  // where the layout has it
     bool _hasRest = false, _currentlyIdle = true, _inTransition = false;

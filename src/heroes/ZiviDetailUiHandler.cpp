@@ -34,8 +34,9 @@ namespace ZVK {
 
 DEFINE_COMPONENT(ZiviDetailUiHandler,
     FIELDS(_summary, _equippableSlotViewList, _btnUnequipAll, _btnAutoEquip, _openSecondaryStat, _illustrationContainer,
-        _illustrationImage, _ziviInfo, _illustratorInfo, _loreAlone, _viewZiviButton, _btnAnimAttackTrigger,
-        _lockZiviToggle, _btnArrowLeft, _btnArrowRight, _btnBack, _ziviLockedSign, _ziviUnlockedSign),
+        _illustrationImage, _ziviInfo, _illustratorInfo, _loreAlone, _illustratorAlone, _viewZiviButton,
+        _btnAnimAttackTrigger, _lockZiviToggle, _btnArrowLeft, _btnArrowRight, _btnBack, _ziviLockedSign,
+        _ziviUnlockedSign),
     EVENTS(DisplayZiviDetail, UpdateRankUp, OnRankUp))
 
 // ---- Opening and closing
@@ -175,18 +176,16 @@ void ZiviDetailUiHandler::UpdateRankUp() {
     UpdateLevelUp();
 }
 
-std::string ZiviDetailUiHandler::LoreOf(const std::string& assetId) const {
-    const Shared::HeroVisualDataModel* visual = _heroes->GetHeroVisualData(assetId, false);
-    return visual ? GetLore(*visual) : "N/A";
+std::string ZiviDetailUiHandler::PainterOf(const Shared::HeroVisualDataModel* visual) {
+    const std::string name = visual ? visual->MiscData.Illustrator : "";
+    return name.empty() ? "" : ReplaceTag(Localize("HERO_DETAIL", "ILLUSTRATOR"), {{"name", name}});
 }
 
 void ZiviDetailUiHandler::DisplayZiviLore() {
     const Shared::HeroVisualDataModel* visual = _heroes->GetHeroVisualData(_hero->GetAssetIdWithPriority(true), false);
     if (!visual) visual = _heroes->GetHeroVisualData(_hero->FrontData.DefaultSkinAssetId, false);
     _ziviInfo->SetValue(visual ? GetLore(*visual) : "");
-    const std::string painter = visual ? visual->MiscData.Illustrator : "";
-    _illustratorInfo->SetValue(
-        painter.empty() ? "" : ReplaceTag(Localize("HERO_DETAIL", "ILLUSTRATOR"), {{"name", painter}}));
+    _illustratorInfo->SetValue(PainterOf(visual));
 }
 
 // ---- Its picture
@@ -257,7 +256,14 @@ void ZiviDetailUiHandler::SetButtons(bool areInteractable) {
 
 void ZiviDetailUiHandler::ToggleZiviView() {
     _isAlone = !_isAlone;
-    _loreAlone->SetValue(_isInDetails ? _ziviInfo->Value() : LoreOf(_fittingRoom->CurrentAssetId()));
+    if (_isInDetails) {
+        _loreAlone->SetValue(_ziviInfo->Value());
+        _illustratorAlone->SetValue(_illustratorInfo->Value());
+    } else {
+        const auto* visual = _heroes->GetHeroVisualData(_fittingRoom->CurrentAssetId(), false);
+        _loreAlone->SetValue(visual ? GetLore(*visual) : "N/A");
+        _illustratorAlone->SetValue(PainterOf(visual));
+    }
     if (_isAlone)
         _signalManager->Fire(ZiviDetailViewCloseSignal());
     else

@@ -87,7 +87,7 @@ private:
     void DisplayZiviVisual();
     void PlaceIllustration(const Sprite& sprite, const Shared::HeroVisualDataModel* visual);
     void HideOther(const std::string& assetId);
-    std::string LoreOf(const std::string& assetId) const;
+    static std::string PainterOf(const Shared::HeroVisualDataModel* visual);
     void DisplayZiviLore();
     void SetButtons(bool areInteractable);
 
@@ -105,7 +105,7 @@ private:
     Ref<Button> _btnUnequipAll, _btnAutoEquip, _openSecondaryStat;
     Ref<SceneObject> _illustrationContainer;
     Ref<Image> _illustrationImage;
-    Ref<Text> _ziviInfo, _illustratorInfo, _loreAlone;
+    Ref<Text> _ziviInfo, _illustratorInfo, _loreAlone, _illustratorAlone;
     Ref<Button> _viewZiviButton, _btnAnimAttackTrigger, _lockZiviToggle, _btnArrowLeft, _btnArrowRight, _btnBack;
     Ref<SceneObject> _ziviLockedSign, _ziviUnlockedSign;
 

@@ -98,6 +98,7 @@ struct IEventDungeons {
     // Answers once it is known which are open, perhaps at once.
     virtual void LoadDungeons(Callback<> done) = 0;
     virtual bool IsDungeonAvailable(std::string_view eventId) const = 0;
+    virtual bool WasDungeonCompleted(std::string_view eventId) const = 0;
 };
 
 // The way into one of them. Just one of the two is called; who is refused has been told why.

@@ -1,5 +1,6 @@
 #include "HeroWorld.h"
 #include "data/player/PlayerHeroes.h"
+#include "engine/Animator.h"
 #include "engine/Json.h"
 #include "engine/Lifecycle.h"
 #include "engine/Pointer.h"
@@ -325,6 +326,11 @@ TEST_F(HeroDetailTest, SkinsAreTriedOnAndWorn) {
     Hand.Wait(0.5);
     EXPECT_FALSE(Hand.Find("Wardrobe/Equip"));
     ASSERT_TRUE(Hand.Tap("Wardrobe/Next"));
+    ASSERT_TRUE(Hand.Tap("HeroDetail/View"));
+    Hand.Wait(0.5);
+    EXPECT_TRUE(Shown("Tale/Illustrator").starts_with("Illustration: "));
+    Hand.PressBack();
+    Hand.Wait(0.5);
     TakeTold();
     Hand.PressBack();  // it is only looked at
     Hand.Wait(0.3);
@@ -354,6 +360,15 @@ TEST_F(HeroDetailTest, APoseHasItsEffectFromTheStart) {
     ASSERT_EQ(hero.Object().Children().size(), before + 2);
     EXPECT_TRUE(hero.Object().Children()[before]->IsActive());
     EXPECT_FALSE(hero.Object().Children()[before + 1]->IsActive());
+
+    // Whoever was hidden for a while has it again, and breathes.
+    hero.Object().SetActive(false);
+    Hand.Wait(0.1);
+    hero.Object().SetActive(true);
+    Hand.Wait(0.1);
+    ASSERT_EQ(hero.Object().Children().size(), before + 2);
+    EXPECT_TRUE(hero.Object().Children()[before]->IsActive());
+    EXPECT_FALSE(hero.Object().Get<Animator>()->CurrentState() == "Still");
 }
 
 TEST_F(HeroDetailTest, ASkinIsBoughtWhereSkinsAre) {

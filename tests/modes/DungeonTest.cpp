@@ -77,7 +77,10 @@ TEST_F(DungeonTest, TakeTurnsAndBeginAnew) {
     EXPECT_FALSE(Dungeons().FirstTimerInActiveEventId);
     EXPECT_EQ(Tower().CurrentFloorNumber(), 2);
     Pass(2);
-    EXPECT_EQ(Available(), Orchard);
+    // Those who only want to know whether there is one hear of the new day, too.
+    EXPECT_FALSE(Dungeons().IsDungeonAvailable(Orchard));
+    Dungeons().LoadDungeons({});
+    EXPECT_TRUE(RunUntil([this] { return Dungeons().IsDungeonAvailable(Orchard); }));
     EXPECT_TRUE(Enter(Orchard));
     Pass(4);
     ASSERT_TRUE(Enter(Bellworks));
@@ -148,7 +151,7 @@ TEST_F(DungeonTest, EachRoomHasItsWay) {
             auto after = Dungeons().GetCurrentDungeonFormation();
             EXPECT_LE(std::ranges::count(after, ""), std::ranges::count(before, "")) << event << room;
         }
-        EXPECT_TRUE(Tower().TowerIsCompleted);
+        EXPECT_TRUE(Tower().TowerIsCompleted && Dungeons().WasDungeonCompleted(event));
         std::string purse = Purse();
         EXPECT_EQ(purse, PurseOfServer());
     }

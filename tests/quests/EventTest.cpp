@@ -101,6 +101,7 @@ TEST_F(EventTest, LeadToWhereTheyTakePlace) {
             event->Availability = time;
         }
     EXPECT_EQ(Listed(), "Days DailyLogin, Both FightClub, Small OutgameQuest, ");
+    EXPECT_TRUE(Hand.WaitUntil([this] { return Cells("Events/All/Cards").size() == 2; }));  // also for who looks on
 }
 
 TEST_F(EventTest, WhoGoesOnToATaskLetsOthersGoOnToo) {

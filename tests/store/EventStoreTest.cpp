@@ -93,6 +93,22 @@ TEST_F(EventStoreTest, ADealComesByMail) {
     EXPECT_EQ(TakeTold(), Lines{"popup.mail_claim_failed"});
 }
 
+// What no deal sells is explained instead.
+TEST_F(EventStoreTest, SomeGoodsArePaidWithFeathers) {
+    Popup().SetEventId("drowned-bellworks");
+    Popup().ShowStore();
+    EXPECT_FALSE(Hand.Find("Purses/Other"));
+    Popup().SetEventId("harbour-lights");
+    Popup().ShowStore();
+    Hand.Wait(0.5);
+    EXPECT_EQ(Shown("Purses/Other/Value"), "0");
+    Hand.TapAt(Cells("EventStore/Goods/Content").at(6)->ScreenArea().Center());
+    TakeTold();
+    ASSERT_TRUE(Hand.Tap("EventPurchase/Panel/Room/Buy"));
+    ASSERT_TRUE(Hand.WaitFor("Notice/Panel/Buttons/Yes"));
+    EXPECT_EQ(TakeTold(), Lines{"popup.event_store_insufficient"});
+}
+
 TEST_F(EventStoreTest, AnalyticsHearsTheNameOfAShard) {
     std::string spentOn;
     Get<SignalManager>().Subscribe<EventStorePurchaseSignal>(&Stores(), [&](const EventStorePurchaseSignal& bought) {

@@ -14,7 +14,8 @@
 namespace ZVK {
 
 DEFINE_COMPONENT(MultipleEventItemView,
-    FIELDS(_image, _badge, _button, _availability, _notification, _notificationText, _name, _questTypeTag), EVENTS())
+    FIELDS(_image, _badge, _button, _availability, _notification, _notificationText, _name, _questTypeTag, _completed),
+    EVENTS())
 
 namespace {
 
@@ -84,5 +85,7 @@ void MultipleEventItemView::SetNotification(int count) {
     _notification->SetActive(count > 0);
     _notificationText->SetValue(std::to_string(count));
 }
+
+void MultipleEventItemView::SetCompleted(bool isCompleted) { _completed->SetActive(isCompleted); }
 
 }  // namespace ZVK

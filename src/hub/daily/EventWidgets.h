@@ -50,6 +50,7 @@ public:
     void Initialize(const Shared::EventDataModel& event, EventType type);
     void SetOnClick(Callback<> action);
     void SetNotification(int count);
+    void SetCompleted(bool isCompleted);
 
 private:
     void SetImage(const Shared::EventDataModel& event, EventType type);
@@ -59,7 +60,7 @@ private:
     Ref<Image> _image, _badge;
     Ref<Button> _button;
     Ref<LocalizationObject> _availability;  // with the tag "[value]"
-    Ref<SceneObject> _notification;
+    Ref<SceneObject> _notification, _completed;
     Ref<Text> _notificationText, _name, _questTypeTag;
     Inject<EventDataManager> _eventDataManager;
     Inject<ISpriteLoader> _sprites;

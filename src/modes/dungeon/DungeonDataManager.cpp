@@ -8,9 +8,12 @@
 #include "data/requests/ModeRequests.h"
 #include "engine/Format.h"
 #include "engine/Log.h"
+#include "foundation/DateTimeUtility.h"
+#include "foundation/GameClock.h"
 #include "foundation/LocalizationManager.h"
 #include "foundation/SpriteLoader.h"
 #include "foundation/StringExtensions.h"
+#include "modes/tower/DungeonTowerDataManager.h"
 #include "records/Attachments.h"
 #include "records/ErrorCodes.h"
 #include "views/popups/FeatureInformationPopupUIHandler.h"
@@ -25,11 +28,13 @@ using namespace Shared;
 
 void DungeonDataManager::GetAvailableDungeon(Callback<Available> done) { Ask(false, std::move(done)); }
 
-// Nobody waits for marks and offers.
+// Nobody waits for marks and offers. Others open with each day.
 void DungeonDataManager::LoadDungeons(Callback<> done) {
-    if (_hasAnswer) return done();
+    if (_answeredAt && !IsDailyReset(*_answeredAt, _clock->UtcNow())) return done();
     Ask(true, On([done](Available) { done(); }));
 }
+
+bool DungeonDataManager::WasDungeonCompleted(std::string_view eventId) const { return _places->WasCompleted(eventId); }
 
 void DungeonDataManager::Ask(bool isForMark, Callback<Available> done) {
     auto& all = isForMark ? _waitingForMarks : _waiting;
@@ -39,9 +44,9 @@ void DungeonDataManager::Ask(bool isForMark, Callback<Available> done) {
     request({}, On([this, &all](std::shared_ptr<GetAvailableDungeonsResponse> reply) {
         if (reply->IsSuccess) {
             DungeonEventPairs = reply->DungeonEvents;
+            _answeredAt = _clock->UtcNow();
             if (DungeonEventPairs.Contains(_closedEventId)) _closedEventId.clear();
         }
-        _hasAnswer |= reply->IsSuccess;
         Available result = NoAvailableDungeonEvent::Instance();
         if (reply->IsSuccess && !DungeonEventPairs.empty()) {
             auto available = std::make_shared<AvailableDungeonLoadedEvent>();

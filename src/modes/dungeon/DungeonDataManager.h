@@ -10,6 +10,8 @@
 
 namespace ZVK {
 
+class DungeonTowerDataManager;
+class GameClock;
 struct DungeonRequestManager;
 struct FeatureInformationModel;
 
@@ -85,6 +87,7 @@ public:
     std::vector<std::string> CurrentFormation() const override { return GetCurrentDungeonFormation(); }
     void LoadDungeons(Callback<> done) override;
     bool IsDungeonAvailable(std::string_view eventId) const override { return DungeonEventPairs.Contains(eventId); }
+    bool WasDungeonCompleted(std::string_view eventId) const override;
 
     Dictionary<std::string, DungeonRecord> Dungeons;       // by their id, like these
     Dictionary<std::string, PlayerRecord> PlayerDungeons;  // how far the player is
@@ -108,9 +111,11 @@ private:
     Inject<Battle::ResultReporter> _results;
     Inject<SignalManager> _signalManager;
     Inject<ISpriteLoader> _sprites;
+    Inject<DungeonTowerDataManager> _places;
+    Inject<GameClock> _clock;
     std::vector<Callback<Available>> _waiting, _waitingForMarks;
     std::string _closedEventId;  // by the server's clock, whatever the device's says
-    bool _hasAnswer = false;
+    std::optional<DateTime> _answeredAt;
 };
 
 // A dungeon's guide, with pictures where the server has marked its points.

@@ -76,7 +76,8 @@ std::vector<EventEntrance> EventEntrances::Find() const {
             found.push_back({event, EventType::OutgameQuest, event->EventId, _quests->QuestNotificationCount(*quest)});
         auto part = std::ranges::find(parts, event->EventId, ParentOf);
         if (part != parts.end() && _eventDungeons->IsDungeonAvailable((*part)->EventId))
-            found.push_back({event, EventType::Tower, (*part)->EventId});
+            found.push_back(
+                {event, EventType::Tower, (*part)->EventId, 0, _eventDungeons->WasDungeonCompleted((*part)->EventId)});
         if (_eventStores->IsStoreAvailable(event->EventId))
             found.push_back({event, EventType::EventStore, event->EventId});
         auto community = part == parts.end() ? nullptr : _communityQuests->TryGetEventQuest(**part);
@@ -97,6 +98,7 @@ bool EventEntrances::IsOpen(const Target& target) const {
 // ---- The way there
 
 void EventEntrances::Initialize() {
+    _signalManager->Subscribe<EventDataUpdatedSignal>(this, [this] { _eventDungeons->LoadDungeons({}); });
     _signalManager->Subscribe<CloseUISignal>(this, [this](const CloseUISignal& closed) {
         if (!_entered || closed.UI != _entered || _entered->Object().IsActive()) return;
         _entered = nullptr;

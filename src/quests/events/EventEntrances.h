@@ -26,6 +26,8 @@ struct EventEntrance {
     EventType Type;
     std::string Id;   // of the event, or of the part of it that takes place there
     int Waiting = 0;  // things to claim there
+    bool IsCompleted = false;
+    bool operator==(const EventEntrance&) const = default;
 };
 
 // Where the player's events lead, for the screens that list them.

@@ -3,6 +3,7 @@
 #include "data/events/EventDataManager.h"
 #include "data/player/PlayerProgress.h"
 #include "engine/Layouts.h"
+#include "engine/Time.h"
 #include "engine/widgets/Button.h"
 #include "engine/widgets/Toggle.h"
 
@@ -39,17 +40,27 @@ void MultipleEventView::OnCreate() {
 
 void MultipleEventView::Show(bool isForBeginners) {
     BaseScreenUiHandler::Show();
+    ShowTab(isForBeginners ? _beginnerEvent : _dailyEvent);
+    ShowCards(_entrances->Find());
+}
+
+// Events end and others begin, also while somebody looks on.
+void MultipleEventView::Update() {
+    if (_time->UnscaledNow < _looksAgainAt || Object().IsLeaving) return;
+    _looksAgainAt = _time->UnscaledNow + 1;
+    if (auto entrances = _entrances->Find(); entrances != _shown) ShowCards(std::move(entrances));
+}
+
+void MultipleEventView::ShowCards(std::vector<EventEntrance> entrances) {
     for (const auto& card : _eventButtons) card->Object().Destroy();
     _eventButtons.clear();
-    bool isAnyForBeginners = false;
-    for (const EventEntrance& entrance : _entrances->Find()) {
-        AddCard(entrance);
-        isAnyForBeginners |= IsForBeginners(entrance);
-    }
+    _shown = std::move(entrances);
+    for (const EventEntrance& entrance : _shown) AddCard(entrance);
+    bool isAnyForBeginners = std::ranges::any_of(_shown, &MultipleEventView::IsForBeginners);
     _noAvailableEventLabelObject->SetActive(_events->MainEvents().empty());
     _dailyEvent.Toggle->Object().SetActive(_playerProgress->Place() >= CampaignPlaces::FreePlay);
     _beginnerEvent.Toggle->Object().SetActive(isAnyForBeginners);
-    ShowTab(isForBeginners && isAnyForBeginners ? _beginnerEvent : _dailyEvent);
+    if (!isAnyForBeginners) ShowTab(_dailyEvent);
 }
 
 void MultipleEventView::ShowTab(const Tab& tab) {
@@ -68,6 +79,7 @@ void MultipleEventView::AddCard(const EventEntrance& entrance) {
     card->Object().SetActive(true);
     card->Initialize(*entrance.Event, entrance.Type);
     card->SetNotification(entrance.Waiting);
+    card->SetCompleted(entrance.IsCompleted);
     card->SetOnClick(On([this, entrance, isForBeginners] {
         if (!_entrances->CanEnter(entrance)) return;
         CloseScreen(On([this, entrance, isForBeginners] {

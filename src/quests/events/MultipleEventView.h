@@ -7,6 +7,7 @@
 
 namespace Engine {
 class Layouts;
+class Time;
 class Toggle;
 }  // namespace Engine
 
@@ -28,6 +29,7 @@ public:
 
 protected:
     void OnCreate() override;
+    void Update() override;
 
 private:
     struct Tab {
@@ -37,6 +39,7 @@ private:
     };
     static bool IsForBeginners(const EventEntrance& entrance);
     void Show(bool isForBeginners);
+    void ShowCards(std::vector<EventEntrance> entrances);
     void ShowTab(const Tab& tab);
     void AddCard(const EventEntrance& entrance);
 
@@ -50,7 +53,10 @@ private:
     Inject<PlayerProgress> _playerProgress;
     Inject<HubFeatures> _features;
     Inject<Layouts> _layouts;
-    std::vector<Ref<MultipleEventItemView>> _eventButtons;
+    Inject<Time> _time;
+    std::vector<EventEntrance> _shown;
+    std::vector<Ref<MultipleEventItemView>> _eventButtons;  // one for each of them
+    double _looksAgainAt = 0;
 };
 
 }  // namespace ZVK

@@ -35,13 +35,22 @@ void RentHeroSpriteWorldSpaceView::DisplayZiviPreview(const Hero::HeroFrontData*
         if (hero != _current || sprites.empty()) return;
         _figure->Shown = sprites.front();
         _breath->Object().SetActive(true);
-        const HeroSkinPreset* skin = _skins->GetHeroSkinData(hero->DefaultSkinAssetId);
-        _breath->SetBool("IsGrounded", !skin || skin->Appearance.isGrounded);
-        _breath->SetTrigger("FirstInit");
+        Breathe();
     };
     _heroSprites->LoadDetailSprites(hero, On(show),
         On([id = hero->HeroData.HeroId](BundleError) { Log::Warning("There is no picture of hero {}", id); }));
     if (wasEmpty) _spawnParticle->Emit(24);
+}
+
+// Its clip has ended while the screen was closed.
+void RentHeroSpriteWorldSpaceView::OnEnable() {
+    if (_current && _breath->Object().IsActive()) Breathe();
+}
+
+void RentHeroSpriteWorldSpaceView::Breathe() {
+    const HeroSkinPreset* skin = _skins->GetHeroSkinData(_current->DefaultSkinAssetId);
+    _breath->SetBool("IsGrounded", !skin || skin->Appearance.isGrounded);
+    _breath->SetTrigger("FirstInit");
 }
 
 void RentHeroSpriteWorldSpaceView::SetContent(const std::string& name, const std::string& label) {

@@ -35,7 +35,12 @@ public:
     void DisplayZiviPreview(const Hero::HeroFrontData* hero);  // null leaves the place empty
     void SetContent(const std::string& name, const std::string& label);
 
+protected:
+    void OnEnable() override;
+
 private:
+    void Breathe();
+
     Ref<Image> _figure, _ringBack, _ringFront;
     Ref<Animator> _breath;
     Ref<SceneObject> _empty;

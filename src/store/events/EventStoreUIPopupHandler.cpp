@@ -58,7 +58,7 @@ void EventStoreItemView::Display(const EventStoreItem& item, int remaining) {
 
 DEFINE_COMPONENT(EventStoreUIPopupHandler,
     FIELDS(_storePanel, _dealsPanel, _noDeals, _endTime, _endTimeText, _banner, _title, _backButton, _storeButton,
-        _dealsButton, _itemList, _dealList, _currencyIcon, _currency, _premium),
+        _dealsButton, _itemList, _dealList, _currencyIcon, _currency, _otherPurse, _otherIcon, _other, _premium),
     EVENTS())
 
 void EventStoreUIPopupHandler::Initialize() {
@@ -176,6 +176,15 @@ void EventStoreUIPopupHandler::ShowPurses(const EventStoreItemList* items) {
         _currency->SetValue(PurseAmount::Write(_player->GetCurrency(CurrencyType::Gold)));
     }
     _premium->SetValue(PurseAmount::Write(_player->GetCurrency(CurrencyType::Premium)));
+
+    std::string other;
+    for (const auto& item : _orderedItems)
+        if (auto cost = dynamic_cast<const GameItemRewardItem*>(item->Cost.get()))
+            if (!main || cost->ItemId != main->MainCurrency) other = cost->ItemId;
+    _otherPurse->SetActive(!other.empty());
+    if (other.empty()) return;
+    _iconManager->LoadItemIcon(other, _iconManager->Into(*_otherIcon));
+    _other->SetValue(PurseAmount::Write(_player->GetItemCount(other)));
 }
 
 void EventStoreUIPopupHandler::ShowDeal(DealView& view, size_t place) {
@@ -200,9 +209,7 @@ void EventStoreUIPopupHandler::ShowDeal(DealView& view, size_t place) {
 
 // How many remains to be chosen anew while they can't be paid.
 void EventStoreUIPopupHandler::OnConfirmPurchase(const EventStoreItemList::ItemPtr& item, int quantity) {
-    if (!CouldAfford(_player->Player(), item->Cost.get(), quantity))
-        return _signalManager->Fire(ShowInsufficientResourcePopupSignal::FromRewardItem(
-            *_itemDataLibrary, item->Cost.get(), On(&EventStoreUIPopupHandler::ShowDeals)));
+    if (!CouldAfford(_player->Player(), item->Cost.get(), quantity)) return TellShortage(item->Cost.get());
     _purchaseConfirm->FadeOut();
     _stores->PurchaseItem(*item, quantity, On([this](const EventStorePurchaseSignal* bought) {
         if (!bought) return _signalManager->Fire(ShowPopupSignal("popup.general_store_buy_failed"));
@@ -210,6 +217,26 @@ void EventStoreUIPopupHandler::OnConfirmPurchase(const EventStoreItemList::ItemP
         _signalManager->Fire(DisplayRewardPopupSignal(bought->Rewards.Rewards));
         _signalManager->Fire(PlayerDataUpdatedSignal());
     }));
+}
+
+// What no deal sells comes from elsewhere, as its own description tells.
+void EventStoreUIPopupHandler::TellShortage(const RewardItem* cost) {
+    auto item = dynamic_cast<const GameItemRewardItem*>(cost);
+    const ItemDataModel* data = item ? _itemDataLibrary->GetItemData(item->ItemId) : nullptr;
+    auto isIt = [&](const auto& reward) {
+        auto sold = dynamic_cast<const GameItemRewardItem*>(reward.get());
+        return sold && sold->ItemId == item->ItemId;
+    };
+    bool isSold = std::ranges::any_of(_storeDeals, [&](const auto& deal) {
+        if (!data || isIt(deal->Reward)) return true;
+        auto several = dynamic_cast<const EventStoreDealMultiReward*>(deal.get());
+        return several && std::ranges::any_of(several->Rewards.Rewards, isIt);
+    });
+    if (data && !isSold)
+        return _signalManager->Fire(ShowPopupSignal("popup.event_store_insufficient",
+            {{"Resource", ZVK::GetName(*data)}, {"Source", ZVK::GetDescription(*data)}}));
+    _signalManager->Fire(ShowInsufficientResourcePopupSignal::FromRewardItem(
+        *_itemDataLibrary, cost, On(&EventStoreUIPopupHandler::ShowDeals)));
 }
 
 void EventStoreUIPopupHandler::PurchaseDeal(const EventStoreDataManager::DealPtr& deal) {

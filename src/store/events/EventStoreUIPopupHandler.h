@@ -71,6 +71,7 @@ private:
     void ShowPurses(const EventStoreItemList* items);
     void ShowDeal(DealView& view, size_t place);
     void OnConfirmPurchase(const EventStoreItemList::ItemPtr& item, int quantity);
+    void TellShortage(const Shared::RewardItem* cost);
     void PurchaseDeal(const EventStoreDataManager::DealPtr& deal);
 
     bool _isTowerHidden = false;
@@ -81,8 +82,9 @@ private:
     Ref<Button> _backButton;
     Ref<Toggle> _storeButton, _dealsButton;
     Ref<LongList> _itemList, _dealList;
-    Ref<Image> _currencyIcon;
-    Ref<Text> _currency, _premium;
+    Ref<Image> _currencyIcon, _otherIcon;
+    Ref<Text> _currency, _other, _premium;
+    Ref<SceneObject> _otherPurse;  // for what some of the goods cost instead
 
     Inject<EventDataManager> _events;
     Inject<EventStoreDataManager> _stores;
