@@ -4,8 +4,6 @@
 #include "modes/arena/ArenaScreens.h"
 #include "modes/dungeon/CityEventTooltipUI.h"
 #include "modes/dungeon/DungeonDataManager.h"
-#include "modes/dungeon/DungeonEventSelectionPopup.h"
-#include "modes/dungeon/TowerSelectionMenuUiHandler.h"
 #include "modes/episodes/EpisodeDataManager.h"
 #include "modes/episodes/EpisodeMenuUiHandler.h"
 #include "modes/episodes/EpisodePages.h"
@@ -28,6 +26,7 @@
 #include "modes/league/FightClubVersusUiHandler.h"
 #include "modes/league/LeaguePages.h"
 #include "modes/tower/ActiveTower.h"
+#include "modes/tower/DungeonEventSelectionPopup.h"
 #include "modes/tower/TowerBattlePopupUiHandler.h"
 #include "modes/tower/TowerEntrances.h"
 #include "modes/tower/TowerEnvironmentHandler.h"
@@ -35,6 +34,7 @@
 #include "modes/tower/TowerInfoUiHandler.h"
 #include "modes/tower/TowerMenuUiHandler.h"
 #include "modes/tower/TowerPages.h"
+#include "modes/tower/TowerSelectionMenuUiHandler.h"
 #include "records/VisualPresets.h"
 
 namespace ZVK {

@@ -6,7 +6,7 @@
 #include "engine/Scenes.h"
 #include "engine/World.h"
 #include "engine/widgets/Text.h"
-#include "modes/dungeon/DungeonEventSelectionPopup.h"
+#include "modes/tower/DungeonEventSelectionPopup.h"
 #include "modes/tower/TowerController.h"
 #include "modes/tower/TowerDataManager.h"
 #include "modes/tower/TowerEnvironmentHandler.h"

@@ -5,11 +5,11 @@
 #include "hub/HubPages.h"
 #include "hub/HubSignals.h"
 #include "modes/dungeon/DungeonDataManager.h"
-#include "modes/dungeon/DungeonEventSelectionPopup.h"
-#include "modes/dungeon/TowerSelectionMenuUiHandler.h"
+#include "modes/tower/DungeonEventSelectionPopup.h"
 #include "modes/tower/DungeonTowerController.h"
 #include "modes/tower/TowerController.h"
 #include "modes/tower/TowerInfoUiHandler.h"
+#include "modes/tower/TowerSelectionMenuUiHandler.h"
 
 namespace ZVK {
 

@@ -2,7 +2,7 @@
 
 #include "data/player/PlayerMemory.h"
 #include "hub/HubFeatures.h"
-#include "modes/dungeon/DungeonSelectionButton.h"
+#include "modes/tower/DungeonSelectionButton.h"
 
 namespace Engine {
 class Layouts;

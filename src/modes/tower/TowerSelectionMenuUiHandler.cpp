@@ -1,4 +1,4 @@
-#include "modes/dungeon/TowerSelectionMenuUiHandler.h"
+#include "modes/tower/TowerSelectionMenuUiHandler.h"
 
 #include "data/events/EventDataManager.h"
 #include "engine/Layouts.h"

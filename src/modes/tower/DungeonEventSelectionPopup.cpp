@@ -1,4 +1,4 @@
-#include "modes/dungeon/DungeonEventSelectionPopup.h"
+#include "modes/tower/DungeonEventSelectionPopup.h"
 
 #include "data/events/EventDataManager.h"
 #include "data/player/PlayerMemory.h"

@@ -1,4 +1,4 @@
-#include "modes/dungeon/DungeonSelectionButton.h"
+#include "modes/tower/DungeonSelectionButton.h"
 
 #include "data/events/EventDataManager.h"
 #include "engine/SceneObject.h"
