@@ -2,6 +2,7 @@
 
 #include "battle/BattleFormationData.h"
 #include "data/heroes/FrontDetailBuilder.h"
+#include "data/player/PlayerDataManager.h"
 #include "data/player/PlayerHeroes.h"
 #include "engine/Log.h"
 #include "engine/Scenes.h"
@@ -67,6 +68,24 @@ void BaseTowerController::InitiateStartFloorChangeSequence() {
         if (last && last->Type == Shared::TowerType::Battle) return;
     }
     StartFloorChangeSequence(On([this] { EndFloorChangeSequence(); }));
+}
+
+// ---- Chests
+
+void BaseTowerController::InitiateEvent() {
+    if (_isOpeningChest || IsOver()) return;
+    _isOpeningChest = true;
+    OpenChest(On([this, floor = _currentTowerDataManager->CurrentFloorNumber()](bool isOpen) {
+        _isOpeningChest = _lastActionIsBattle = false;
+        if (isOpen) return InitiateStartFloorChangeSequence();
+        if (IsOver()) return;  // as the refusal may have told
+        Reload(On([this, floor] {
+            const BaseTowerDataManager& tower = *_currentTowerDataManager;
+            if (tower.CurrentFloorNumber() == floor && !tower.TowerIsCompleted) return;
+            _playerDataManager->ReloadPlayerData();
+            InitiateStartFloorChangeSequence();
+        }));
+    }));
 }
 
 // ---- Battles

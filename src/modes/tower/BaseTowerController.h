@@ -30,8 +30,8 @@ public:
     void Initialize() override;
 
     virtual void QuitTower();
-    virtual void KickPlayer() {}     // when the tower closes
-    virtual void InitiateEvent() {}  // opens the current floor's chest
+    virtual void KickPlayer() {}   // when the tower closes
+    virtual void InitiateEvent();  // opens the current floor's chest
     // The current floor's battle. False when there is nobody to fight, which the player has been told.
     virtual bool InitiateBattle(bool byPassAutoWin) = 0;
     // The callback gets false when the result doesn't count.
@@ -59,6 +59,12 @@ protected:
     bool OpenBattle(Battle::BattleType type, std::shared_ptr<const Shared::TeamPresetDataModel> team = nullptr);
     // The main menu is there: whatever way led out of the tower, it is over.
     virtual void OnLeft() { IsActive = false; }
+    virtual bool IsOver() { return false; }  // then the player is on his way out
+    // Asks the server, and takes what the chest gives. The answer is false for a refusal, which the player has been
+    // told.
+    virtual void OpenChest(Callback<bool> answer) = 0;
+    // The server may have counted what it never answered.
+    virtual void Reload(Callback<> done) = 0;
     void EnterTower(const std::string& returnScene, BaseTowerDataManager& tower, const Callback<Callback<>>& onOpen);
 
     Inject<ISceneLoaderService> _sceneLoaderService;
@@ -74,6 +80,7 @@ protected:
     bool _byPassAutoWin = false;
     bool _lastActionIsBattle = false, _lastBattleWon = false;
     bool _isKicking = false;  // the player is being told
+    bool _isOpeningChest = false;
     std::string _returnScene;
     BaseTowerDataManager* _currentTowerDataManager = nullptr;  // a service of the application, too
 };

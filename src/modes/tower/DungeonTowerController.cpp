@@ -105,34 +105,23 @@ void DungeonTowerController::SendBattleResults(
         }));
 }
 
-void DungeonTowerController::InitiateEvent() {
-    if (_isOpeningChest || IsOver()) return;
-    _isOpeningChest = true;
+void DungeonTowerController::OpenChest(Callback<bool> answer) {
     _dungeonDataManager->OpenRoomChest(_dungeonTowerDataManager->CurrentEventId(),
-        _dungeonDataManager->CurrentActiveRoomId, On([this](std::shared_ptr<const PlayerCompleteRoomEvent> completed) {
-            _isOpeningChest = false;
-            _lastActionIsBattle = false;
+        _dungeonDataManager->CurrentActiveRoomId,
+        On([this, answer](std::shared_ptr<const PlayerCompleteRoomEvent> completed) {
             if (completed) {
-                auto rewards = _dungeonTowerDataManager->CurrentRewards;
+                TrackRewardAnalytic<Dungeon::DungeonRewardAnalyticSignal>(
+                    *_signalManager, _dungeonTowerDataManager->CurrentRewards);
                 _dungeonTowerDataManager->ClaimRewards();
                 _dungeonTowerDataManager->UpdateDungeonTowerData(completed->PlayerDungeon());
-                InitiateStartFloorChangeSequence();
-                return TrackRewardAnalytic<Dungeon::DungeonRewardAnalyticSignal>(*_signalManager, rewards);
+            } else if (!IsOver() && !_dungeonDataManager->IsRefusalTold) {
+                _signalManager->Fire(ShowPopupSignal("popup.tower_chest_failed"));
             }
-            if (IsOver()) return;  // as the refusal may have told
-            if (!_dungeonDataManager->IsRefusalTold) _signalManager->Fire(ShowPopupSignal("popup.tower_chest_failed"));
-            int floor = _dungeonTowerDataManager->CurrentFloorNumber();
-            Reload(On([this, floor] {
-                if (_dungeonTowerDataManager->CurrentFloorNumber() == floor &&
-                    !_dungeonTowerDataManager->TowerIsCompleted)
-                    return;
-                _playerDataManager->ReloadPlayerData();
-                InitiateStartFloorChangeSequence();
-            }));
+            answer(completed != nullptr);
         }));
 }
 
-// The server may have counted what it never answered. Nobody asks any more once the player has left.
+// Nobody asks any more once the player has left.
 void DungeonTowerController::Reload(Callback<> done) {
     if (_dungeonTowerDataManager->CurrentEventId().empty()) return done();
     _dungeonDataManager->EnterDungeon(_dungeonTowerDataManager->CurrentEventId(),

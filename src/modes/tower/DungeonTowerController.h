@@ -21,22 +21,21 @@ public:
 
     void QuitTower() override;
     void KickPlayer() override;
-    void InitiateEvent() override;
     bool InitiateBattle(bool byPassAutoWin) override;
     void SendBattleResults(bool winState, const Ids& formations, const Battle::BattleConfirmResult& result,
         Callback<bool> successCallback) override;
 
 protected:
     void OnLeft() override;
+    bool IsOver() override;
+    void OpenChest(Callback<bool> answer) override;
+    void Reload(Callback<> done) override;
 
 private:
-    bool IsOver();  // then the player is on his way out
-    void Reload(Callback<> done);
-
     Inject<Dungeon::DungeonDataManager> _dungeonDataManager;
     Inject<DungeonTowerDataManager> _dungeonTowerDataManager;
     Inject<PlayerProgress> _playerProgress;
-    bool _isEntering = false, _isOpeningChest = false;
+    bool _isEntering = false;
 };
 
 }  // namespace ZVK

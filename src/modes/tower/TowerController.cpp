@@ -82,31 +82,21 @@ void TowerController::Track(int floor, bool winState) {
 
 // ---- Chests
 
-void TowerController::InitiateEvent() {
-    if (std::exchange(_isOpeningChest, true)) return;
-    int floor = _towerDataManager->CurrentFloorNumber();
-    _towerRequestManager->Event(
-        {_playerDataManager->PlayerId(), floor}, On([this, floor](std::shared_ptr<TowerEventResponse> reply) {
-            _isOpeningChest = false;
-            _lastActionIsBattle = false;
+void TowerController::OpenChest(Callback<bool> answer) {
+    _towerRequestManager->Event({_playerDataManager->PlayerId(), _towerDataManager->CurrentFloorNumber()},
+        On([this, answer](std::shared_ptr<TowerEventResponse> reply) {
             if (reply->IsSuccess) {
-                auto rewards = _towerDataManager->CurrentRewards;
+                TrackRewardAnalytic<TowerRewardAnalyticSignal>(*_signalManager, _towerDataManager->CurrentRewards);
                 _towerDataManager->ClaimRewards();
                 _towerDataManager->OnEventRequestSuccess(reply->PlayerData);
-                InitiateStartFloorChangeSequence();
-                return TrackRewardAnalytic<TowerRewardAnalyticSignal>(*_signalManager, rewards);
+            } else {
+                Log::Error("Event Request Failed : {} (Code {}", reply->ErrorDesc, reply->ErrorCode);
+                if (!HasPopupOfItsOwn(*reply)) _signalManager->Fire(ShowPopupSignal("popup.tower_chest_failed"));
             }
-            Log::Error("Event Request Failed : {} (Code {}", reply->ErrorDesc, reply->ErrorCode);
-            if (!HasPopupOfItsOwn(*reply)) _signalManager->Fire(ShowPopupSignal("popup.tower_chest_failed"));
-            Reload(On([this, floor] {
-                if (_towerDataManager->CurrentFloorNumber() == floor && !_towerDataManager->TowerIsCompleted) return;
-                _playerDataManager->ReloadPlayerData();
-                InitiateStartFloorChangeSequence();
-            }));
+            answer(reply->IsSuccess);
         }));
 }
 
-// The server may have counted what it never answered.
 void TowerController::Reload(Callback<> done) { _towerDataManager->GetTowerData(done, done); }
 
 }  // namespace ZVK

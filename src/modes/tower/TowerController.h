@@ -19,16 +19,17 @@ public:
     bool InitiateBattle(bool byPassAutoWin) override;
     void SendBattleResults(bool winState, const Ids& formations, const Battle::BattleConfirmResult& result,
         Callback<bool> successCallback) override;
-    void InitiateEvent() override;
+
+protected:
+    void OpenChest(Callback<bool> answer) override;
+    void Reload(Callback<> done) override;
 
 private:
     void Track(int floor, bool winState);
-    void Reload(Callback<> done);
 
     Inject<TowerDataManager> _towerDataManager;
     Inject<TowerRequestManager> _towerRequestManager;
     Inject<AnalyticDataManager> _analyticDataManager;
-    bool _isOpeningChest = false;
 };
 
 }  // namespace ZVK
