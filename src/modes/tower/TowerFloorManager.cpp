@@ -18,13 +18,7 @@ DEFINE_COMPONENT(TowerFloorManager, FIELDS(), EVENTS())
 
 namespace {
 
-constexpr float DragVelocityAccelerationTime = 0.1f;
-constexpr float CounterInertiaMultiplier = 10, InertiaVectorDepletionRate = 0.15f;
-constexpr float MinimumInertiaVectorValue = 0.015f;
-constexpr float DragPositionRecordTime = 0.125f;
-constexpr size_t DragPositionRecordMaxListCount = static_cast<size_t>(DragPositionRecordTime / Time::FixedStep);
-constexpr float FramesPerSecond = 30;  // at which speeds are given per frame
-constexpr float AutoDragSpeed = 0.5f * FramesPerSecond;
+constexpr float AutoDragSpeed = 15;  // in a second
 
 }  // namespace
 
@@ -183,16 +177,15 @@ void TowerFloorManager::Despawn(TowerFloorHandler* floor, bool isAtTop) {
     }
 }
 
-bool TowerFloorManager::HasFloor(int floorNumber) const {
-    return std::ranges::any_of(
-        _activeFloors, [floorNumber](const auto& floor) { return floor->FloorNumber() == floorNumber; });
+TowerFloorHandler* TowerFloorManager::FindFloor(int floorNumber) const {
+    auto found = std::ranges::find(_activeFloors, floorNumber, [](const auto& floor) { return floor->FloorNumber(); });
+    return found == _activeFloors.end() ? nullptr : found->get();
 }
 
 TowerFloorHandler* TowerFloorManager::GetActiveFloorWithNumber(int floorNumber) const {
-    for (const auto& floor : _activeFloors)
-        if (floor->FloorNumber() == floorNumber) return floor.get();
-    Log::Error("Floor {} Not Found", floorNumber);
-    return nullptr;
+    TowerFloorHandler* floor = FindFloor(floorNumber);
+    if (!floor) Log::Error("Floor {} Not Found", floorNumber);
+    return floor;
 }
 
 void TowerFloorManager::InitFloorsStateAnimation() {
@@ -202,19 +195,6 @@ void TowerFloorManager::InitFloorsStateAnimation() {
 void TowerFloorManager::UpdateTowerData() { _currentFloorNumber = _tower->Data().CurrentFloorNumber(); }
 
 // ---- The finger
-
-void TowerFloorManager::Smoothed::Approach(float goal, float smoothTime, float delta) {
-    float omega = 2 / std::max(0.0001f, smoothTime), x = omega * delta;
-    float decay = 1 / (1 + x + 0.48f * x * x + 0.235f * x * x * x);
-    float change = Value - goal, push = (Velocity + omega * change) * delta;
-    float next = goal + (change + push) * decay;
-    Velocity = (Velocity - omega * push) * decay;
-    if ((goal - Value) * (next - goal) > 0) {  // beyond it
-        next = goal;
-        Velocity = 0;
-    }
-    Value = next;
-}
 
 float TowerFloorManager::FingerHeight() const { return 1 - _pointer->Place().Y / _screen->Size().Y; }
 
@@ -240,19 +220,14 @@ void TowerFloorManager::Update() {
 }
 
 void TowerFloorManager::FixedUpdate() {
-    if (!_isDragging) return;
-    if (_dragPositionRecordQueue.size() > DragPositionRecordMaxListCount) _dragPositionRecordQueue.pop_front();
-    _dragPositionRecordQueue.push_back(FingerHeight());
+    if (_isDragging) _finger.Record(FingerHeight());
 }
 
 void TowerFloorManager::CheckDrag() {
     bool isPressed = _pointer->IsPressed(), wasPressed = std::exchange(_wasPressed, isPressed);
     if (!_isAllowedToDrag) return;
     if (isPressed && !wasPressed && !_screen->HitAt(_pointer->Place())) {  // on no button or popup
-        _inertiaDraggingVector = {};
-        _dragVector = {};
-        _dragPositionRecordQueue.clear();
-        _dragInitialPosition = FingerHeight();
+        _finger.Press(FingerHeight());
         _isDragging = true;
         OnDraggingStarted();
     } else if (isPressed && _isDragging) {
@@ -260,47 +235,23 @@ void TowerFloorManager::CheckDrag() {
     } else if (!isPressed && _isDragging) {
         _isDragging = false;
         OnDraggingFinished();
-        ResolveInertia();
+        _finger.LetGo();
     }
 }
 
 void TowerFloorManager::Drag() {
-    float before = _dragVector.Value;
-    _dragVector.Approach(FingerHeight() - _dragInitialPosition, DragVelocityAccelerationTime, _time->Delta);
-    float wanted = (_dragVector.Value - before) * MoveSensitivity(), way = Clamp(wanted);
+    float wanted = _finger.Follow(FingerHeight(), _time->Delta) * MoveSensitivity(), way = Clamp(wanted);
     if (ValidateDragVector(wanted)) OnDragging(way);
-    if (way == wanted) return;
     // At the end of the column a drag begins anew, so that the way back counts at once.
-    _dragInitialPosition = FingerHeight();
-    _dragVector = {};
-}
-
-// A finger that lets go while it moves throws the column on. Only its last stretch in one direction counts.
-void TowerFloorManager::ResolveInertia() {
-    const auto& places = _dragPositionRecordQueue;
-    if (places.size() < 2) return;
-    float sum = 0;
-    int count = 0;
-    for (size_t i = places.size() - 1; i > 0; --i) {
-        float step = places[i] - places[i - 1];
-        if (sum != 0 && step != 0 && (step < 0) != (sum < 0)) break;
-        sum += step;
-        ++count;
-    }
-    if (std::abs(sum) < MinimumInertiaVectorValue) return;
-    _inertiaDragAccelerationTime = std::abs(sum) / (InertiaVectorDepletionRate * CounterInertiaMultiplier);
-    float time =
-        DragPositionRecordTime * static_cast<float>(count) / static_cast<float>(DragPositionRecordMaxListCount);
-    _inertiaDraggingVector = {.Value = sum / time};
+    if (way != wanted) _finger.Restart(FingerHeight());
 }
 
 void TowerFloorManager::MoveByInertia() {
-    Smoothed& speed = _inertiaDraggingVector;
-    if (speed.Value == 0) return;
-    speed.Approach(0, _inertiaDragAccelerationTime, _time->Delta);
-    float wanted = speed.Value * FramesPerSecond * _time->Delta, way = Clamp(wanted);
+    float wanted = _finger.RunOn(_time->Delta);
+    if (wanted == 0) return;
+    float way = Clamp(wanted);
     if (ValidateInertiaVector(wanted)) OnInertiaDragging(way);
-    if (way != wanted || std::abs(speed.Value) < MinimumInertiaVectorValue) speed = {};
+    if (way != wanted) _finger.Stop();
 }
 
 // ---- The way to the next floor
@@ -309,7 +260,7 @@ void TowerFloorManager::StartFloorAdvanceAnimationSequence(Callback<> endAnimati
     EndFloorAdvanceAnimationSequence();  // the player has opened the next chest already
     UpdateTowerData();
     SetActiveFloorDrag(false);
-    _inertiaDraggingVector = {};
+    _finger.Stop();
     _isChanging = true;
     _onFloorChangeAnimationSequenceEnd = std::move(endAnimationSequenceAction);
     _floorChangeAnimationSequenceActions.clear();
@@ -321,10 +272,10 @@ void TowerFloorManager::StartFloorAdvanceAnimationSequence(Callback<> endAnimati
     };
     _isChangePending = !tower.TowerIsCompleted;  // for floors that come into the picture on the way
     int left = tower.TowerIsCompleted ? _maximumFloorNumber : tower.PreviousFloorNumber();
-    if (HasFloor(left)) GetActiveFloorWithNumber(left)->SetZiviPreviewActiveState(false);
+    if (TowerFloorHandler* floor = FindFloor(left)) floor->SetZiviPreviewActiveState(false);
     add(&TowerFloorManager::StartFloorDeactivationAnimationSequence, left);
     if (!tower.TowerIsCompleted) {
-        if (HasFloor(_currentFloorNumber)) GetActiveFloorWithNumber(_currentFloorNumber)->SetFogActiveState(false);
+        if (TowerFloorHandler* floor = FindFloor(_currentFloorNumber)) floor->SetFogActiveState(false);
         add(&TowerFloorManager::StartFloorActivationAnimationSequence, _currentFloorNumber);
     }
     PlayNextSequence();
@@ -358,14 +309,14 @@ void TowerFloorManager::EndFloorAdvanceAnimationSequence() {
 
 void TowerFloorManager::StartFloorActivationAnimationSequence(int floorNumber) {
     Callback<> next = On(&TowerFloorManager::PlayNextSequence);
-    if (HasFloor(floorNumber)) return GetActiveFloorWithNumber(floorNumber)->StartActivateAnimationSequence(next);
+    if (TowerFloorHandler* floor = FindFloor(floorNumber)) return floor->StartActivateAnimationSequence(next);
     Log::Error("Skip Floor {} Animation Sequence", floorNumber);
     next();
 }
 
 void TowerFloorManager::StartFloorDeactivationAnimationSequence(int floorNumber) {
     Callback<> next = On(&TowerFloorManager::PlayNextSequence);
-    if (HasFloor(floorNumber)) return GetActiveFloorWithNumber(floorNumber)->StartDeactivateAnimationSequence(next);
+    if (TowerFloorHandler* floor = FindFloor(floorNumber)) return floor->StartDeactivateAnimationSequence(next);
     Log::Error("Skip Floor {} Animation Sequence", floorNumber);
     next();
 }

@@ -1,9 +1,8 @@
 #pragma once
 
 #include "engine/Event.h"
+#include "modes/tower/TowerFinger.h"
 #include "modes/tower/TowerFloorHandler.h"
-
-#include <deque>
 
 namespace Engine {
 class Camera;
@@ -80,11 +79,6 @@ protected:
     void FixedUpdate() override;
 
 private:
-    // Follows a goal softly, and stops there.
-    struct Smoothed {
-        float Value = 0, Velocity = 0;
-        void Approach(float goal, float smoothTime, float delta);
-    };
     using Floors = std::deque<Ref<TowerFloorHandler>>;
 
     void CalculateClampLines();
@@ -97,12 +91,11 @@ private:
     TowerFloorHandler* Spawn(int floorNumber, float height);
     TowerFloorHandler* Take(FloorViewType type);
     TowerFloorHandler::Floor Describe(int floorNumber) const;
-    bool HasFloor(int floorNumber) const;
+    TowerFloorHandler* FindFloor(int floorNumber) const;  // null for none
     void Despawn(TowerFloorHandler* floor, bool isAtTop);
 
     void CheckDrag();
     void Drag();
-    void ResolveInertia();
     void MoveByInertia();
     void MoveToTarget();
     float FingerHeight() const;  // as a part of the screen's height
@@ -118,11 +111,7 @@ private:
     float _bottomClampPosition = 0, _topClampPositionTopFloor = 0, _topClampPositionNonTopFloor = 0;
 
     bool _isAllowedToDrag = true, _isDragging = false, _wasPressed = false;
-    float _dragInitialPosition = 0;  // of the finger
-    Smoothed _dragVector;            // how far it has come, smoothly
-    std::deque<float> _dragPositionRecordQueue;
-    Smoothed _inertiaDraggingVector;  // its speed, which runs out
-    float _inertiaDragAccelerationTime = 0.25f;
+    TowerFinger _finger;
 
     std::deque<Callback<>> _floorChangeAnimationSequenceActions;
     Callback<> _onFloorChangeAnimationSequenceEnd, _onPositioned;
