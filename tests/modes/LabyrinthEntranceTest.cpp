@@ -50,6 +50,6 @@ TEST_F(LabyrinthEntranceTest, HasABadgeUntilItWasEntered) {
 TEST_F(LabyrinthEntranceTest, WhoeverAsksForItsBadgeHearsTheAnswer) {
     auto& labyrinth = Get<LabyrinthController>();
     int heard = 0;
-    for (int i = 0; i < 2; ++i) labyrinth.PeekLabyrinthData({&labyrinth, [&heard] { ++heard; }});
+    for (int i = 0; i < 2; ++i) labyrinth.LoadForBadge({&labyrinth, [&heard] { ++heard; }});
     EXPECT_TRUE(Hand.WaitUntil([&heard] { return heard == 2; }));
 }

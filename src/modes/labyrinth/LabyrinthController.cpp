@@ -31,7 +31,7 @@ void LabyrinthController::OpenLabyrinth(
 }
 
 void LabyrinthController::GetLabyrinthData(Callback<Callback<>> onOpenLabyrinth, Callback<> onFailed) {
-    Load(On([this, onOpenLabyrinth, onFailed](Data reply) {
+    FetchRecord(On([this, onOpenLabyrinth, onFailed](Data reply) {
         if (!IsWhole(*reply)) {
             Log::Error("Get Labyrinth Data Failed : {} (Code {})", reply->ErrorDesc, reply->ErrorCode);
             if (!HasPopupOfItsOwn(*reply)) _signalManager->Fire(ShowPopupSignal("popup.labyrinth_failed"));
@@ -46,35 +46,35 @@ void LabyrinthController::GetLabyrinthData(Callback<Callback<>> onOpenLabyrinth,
 }
 
 void LabyrinthController::LoadLabyrinthData(Callback<> onLoadFinish) {
-    Load(On([this, onLoadFinish](Data reply) {
+    FetchRecord(On([this, onLoadFinish](Data reply) {
         if (IsWhole(*reply)) _dataManager->SetLabyrinthData(*reply, *this);
         onLoadFinish();
     }));
 }
 
-void LabyrinthController::PeekLabyrinthData(Callback<> onLoadFinish) {
-    _peeking.push_back(std::move(onLoadFinish));
-    if (_peeking.size() > 1) return;
+void LabyrinthController::LoadForBadge(Callback<> onLoadFinish) {
+    _waitingForBadge.push_back(std::move(onLoadFinish));
+    if (_waitingForBadge.size() > 1) return;
     _requests->PeekData({_playerDataManager->PlayerId(), PlayerRating()}, On([this](Data reply) {
         bool isNewer = !IsRequesting && _dataManager->LabyrinthTimeLeft() <= TimeSpan();
         if (isNewer && IsWhole(*reply)) _dataManager->NoteLabyrinth(*reply);
-        for (const auto& done : std::exchange(_peeking, {})) done();
+        for (const auto& done : std::exchange(_waitingForBadge, {})) done();
     }));
 }
 
 // Whoever asks while an answer is on its way gets that one.
-void LabyrinthController::Load(Callback<Data> done) {
+void LabyrinthController::FetchRecord(Callback<Data> done) {
     _waitingForData.push_back(std::move(done));
-    if (!IsRequesting) RequestData(1);
+    if (!IsRequesting) TryToFetch(1);
 }
 
-void LabyrinthController::RequestData(int attempt) {
+void LabyrinthController::TryToFetch(int attempt) {
     constexpr int MaxAttempts = 3;
     IsRequesting = true;
     _requests->GetData({_playerDataManager->PlayerId(), PlayerRating()}, On([this, attempt](Data reply) {
         // The labyrinth shifts this very moment.
         if (!reply->IsSuccess && reply->ErrorCode == ErrorCodes::LabyrinthShifted && attempt < MaxAttempts) {
-            _scheduler->AddScheduledAction(1, On([this, attempt] { RequestData(attempt + 1); }));
+            _scheduler->AddScheduledAction(1, On([this, attempt] { TryToFetch(attempt + 1); }));
             return;
         }
         IsRequesting = false;
@@ -145,7 +145,7 @@ void LabyrinthController::Act(const char* name, Endpoint<Message, Reply>& endpoi
             taken(reply);
         else
             OnRefused(name, *reply, onFailed);
-        if (!_waitingForData.empty() && !IsRequesting) RequestData(1);
+        if (!_waitingForData.empty() && !IsRequesting) TryToFetch(1);
     }));
 }
 

@@ -40,7 +40,7 @@ public:
         const std::string& returnScene, Callback<Callback<>> onLabyrinthDataFetchSuccess, Callback<> onFailed = {});
     void GetLabyrinthData(Callback<Callback<>> onOpenLabyrinth = {}, Callback<> onFailed = {});
     void LoadLabyrinthData(Callback<> onLoadFinish);  // without entering it
-    void PeekLabyrinthData(Callback<> onLoadFinish);  // the same for a badge, for which nobody waits
+    void LoadForBadge(Callback<> onLoadFinish);       // the same for a badge, for which nobody waits
     void QuitLabyrinth();
     void KickPlayer();  // the labyrinth has shifted; tells the player so, once
     void ShowLabyrinthCompletedPopup(Callback<> okAction);
@@ -72,8 +72,8 @@ public:
 private:
     using Data = std::shared_ptr<LabyrinthDataResponse>;
 
-    void Load(Callback<Data> done);
-    void RequestData(int attempt);
+    void FetchRecord(Callback<Data> done);
+    void TryToFetch(int attempt);
     void LoadLabyrinth(const LabyrinthDataResponse& reply);
     void ForgetLastStep();
     int PlayerRating() const;
@@ -100,7 +100,7 @@ private:
 
     bool _isKicking = false;  // the player is being told
     std::vector<Callback<Data>> _waitingForData;
-    std::vector<Callback<>> _peeking;
+    std::vector<Callback<>> _waitingForBadge;
     LabyrinthDataManager::Enemies _lastEnemiesFought;
     std::string _returnScene;
 

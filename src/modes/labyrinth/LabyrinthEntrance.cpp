@@ -24,7 +24,7 @@ bool LabyrinthEntrance::IsNew() const {
 
 void LabyrinthEntrance::GetNotification(Callback<int> answer) {
     if (_dataManager->LabyrinthTimeLeft() > TimeSpan()) return answer(IsNew());
-    _controller->PeekLabyrinthData(On([this, answer] { answer(IsNew()); }));
+    _controller->LoadForBadge(On([this, answer] { answer(IsNew()); }));
 }
 
 }  // namespace ZVK

@@ -11,8 +11,9 @@ namespace ZVK {
 DEFINE_COMPONENT(LabyrinthEnvironmentHandler, FIELDS(_cameraAnimation), EVENTS())
 DEFINE_COMPONENT(LabyrinthMainRoomEnvironmentHandler,
     FIELDS(_healIncident, _resurrectIncident, _eventIncident, _doorList, _lightingAnimator), EVENTS())
-DEFINE_COMPONENT(LabyrinthStaircaseEnvironmentHandler, FIELDS(_chestIncident, _doorAnimator), EVENTS())
-DEFINE_COMPONENT(LabyrinthFinalEnvironmentHandler, FIELDS(_chestIncident, _doorAnimation), EVENTS())
+DEFINE_COMPONENT(LabyrinthChestEnvironmentHandler, FIELDS(_chestIncident), EVENTS())
+DEFINE_COMPONENT(LabyrinthStaircaseEnvironmentHandler, FIELDS(_doorAnimator), EVENTS())
+DEFINE_COMPONENT(LabyrinthFinalEnvironmentHandler, FIELDS(_doorAnimation), EVENTS())
 
 // ---- All rooms
 
@@ -157,11 +158,17 @@ void LabyrinthMainRoomEnvironmentHandler::StartEnvironmentAnimation(
     door.StartDoorAnimation(isAdvancing);
 }
 
-// ---- The stairs
+// ---- Chests
 
-void LabyrinthStaircaseEnvironmentHandler::InitEnvironmentVariable() {
+void LabyrinthChestEnvironmentHandler::InitEnvironmentVariable() {
     Add(*_chestIncident, &LabyrinthView::EventChestInteracted);
 }
+
+void LabyrinthChestEnvironmentHandler::OnInitiateStairsSuccess(Callback<> callback) {
+    _chestIncident->StartInteractionAnimation(std::move(callback));
+}
+
+// ---- The stairs
 
 void LabyrinthStaircaseEnvironmentHandler::ResetView(
     const DoorRecords&, bool, bool lastActionIsBattle, bool lastBattleWasWon) {
@@ -180,20 +187,12 @@ void LabyrinthStaircaseEnvironmentHandler::ResetView(
     ShowRewardLater(goOn);
 }
 
-void LabyrinthStaircaseEnvironmentHandler::OnInitiateStairsSuccess(Callback<> callback) {
-    _chestIncident->StartInteractionAnimation(std::move(callback));
-}
-
 void LabyrinthStaircaseEnvironmentHandler::StartEnvironmentAnimation(bool isAdvancing, Callback<> onAnimationDone) {
     _cameraAnimation->SetCameraAnimationTrigger(isAdvancing, std::move(onAnimationDone));
     _doorAnimator->SetTrigger("DoorOpen");
 }
 
 // ---- The last room
-
-void LabyrinthFinalEnvironmentHandler::InitEnvironmentVariable() {
-    Add(*_chestIncident, &LabyrinthView::EventChestInteracted);
-}
 
 void LabyrinthFinalEnvironmentHandler::ResetView(const DoorRecords&, bool, bool, bool) {
     SetActiveState(true);
@@ -208,10 +207,6 @@ void LabyrinthFinalEnvironmentHandler::ResetView(const DoorRecords&, bool, bool,
         SetAllInteractableState(true, false);
         _menu->SetActiveAdaptableUIs(true);
     }));
-}
-
-void LabyrinthFinalEnvironmentHandler::OnInitiateStairsSuccess(Callback<> callback) {
-    _chestIncident->StartInteractionAnimation(std::move(callback));
 }
 
 void LabyrinthFinalEnvironmentHandler::StartEnvironmentAnimation(bool, Callback<> onAnimationDone) {

@@ -96,37 +96,39 @@ private:
     Ref<Animator> _lightingAnimator;
 };
 
-// The end of a floor: a chest, and the stairs behind a gate.
-class LabyrinthStaircaseEnvironmentHandler : public LabyrinthEnvironmentHandler {
-    COMPONENT(LabyrinthStaircaseEnvironmentHandler, LabyrinthEnvironmentHandler)
+// A room without doors, which ends with a chest.
+class LabyrinthChestEnvironmentHandler : public LabyrinthEnvironmentHandler {
+    COMPONENT(LabyrinthChestEnvironmentHandler, LabyrinthEnvironmentHandler)
 public:
-    void ResetView(const DoorRecords& currentRoomDoors, bool isLastBusinessDone, bool lastActionIsBattle,
-        bool lastBattleWasWon) override;
     void OnInitiateStairsSuccess(Callback<> callback) override;
-    void StartEnvironmentAnimation(bool isAdvancing, Callback<> onAnimationDone) override;
 
 protected:
     void InitEnvironmentVariable() override;
 
-private:
     Ref<LabyrinthIncident> _chestIncident;
+};
+
+// The end of a floor: the stairs lie behind a gate.
+class LabyrinthStaircaseEnvironmentHandler : public LabyrinthChestEnvironmentHandler {
+    COMPONENT(LabyrinthStaircaseEnvironmentHandler, LabyrinthChestEnvironmentHandler)
+public:
+    void ResetView(const DoorRecords& currentRoomDoors, bool isLastBusinessDone, bool lastActionIsBattle,
+        bool lastBattleWasWon) override;
+    void StartEnvironmentAnimation(bool isAdvancing, Callback<> onAnimationDone) override;
+
+private:
     Ref<Animator> _doorAnimator;
 };
 
 // The end of the labyrinth: the last chest, behind a gate that opens for the player.
-class LabyrinthFinalEnvironmentHandler : public LabyrinthEnvironmentHandler {
-    COMPONENT(LabyrinthFinalEnvironmentHandler, LabyrinthEnvironmentHandler)
+class LabyrinthFinalEnvironmentHandler : public LabyrinthChestEnvironmentHandler {
+    COMPONENT(LabyrinthFinalEnvironmentHandler, LabyrinthChestEnvironmentHandler)
 public:
     void ResetView(const DoorRecords& currentRoomDoors, bool isLastBusinessDone, bool lastActionIsBattle,
         bool lastBattleWasWon) override;
-    void OnInitiateStairsSuccess(Callback<> callback) override;
     void StartEnvironmentAnimation(bool isAdvancing, Callback<> onAnimationDone) override;
 
-protected:
-    void InitEnvironmentVariable() override;
-
 private:
-    Ref<LabyrinthIncident> _chestIncident;
     Ref<LabyrinthGenericAnimHandler> _doorAnimation;
 };
 
