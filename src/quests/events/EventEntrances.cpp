@@ -127,21 +127,19 @@ bool EventEntrances::CanEnter(const EventEntrance& entrance) const {
 }
 
 void EventEntrances::Enter(const EventEntrance& entrance, Callback<> back, Callback<> closed) {
-    if (entrance.Type == EventType::Tower) return EnterDungeon(entrance.Id, std::move(back), std::move(closed));
-    if (entrance.Type == EventType::OutgameQuest) {
-        _eventQuest->ShowEvent(entrance.Id, std::move(back));
-        return _eventQuest->AddCloseListener(std::move(closed));
-    }
-    if (entrance.Type == EventType::BeginnerQuest) {
-        _questMenu->ShowBeginnerQuest();
-        _questMenu->AddBackListener(std::move(back));
-        return _questMenu->AddCloseListener(std::move(closed));
-    }
     Callback<> left = On([back, closed] {
         back();
         closed();
     });
     switch (entrance.Type) {
+        case EventType::Tower: return EnterDungeon(entrance.Id, static_cast<bool>(back), std::move(left));
+        case EventType::OutgameQuest:
+            _eventQuest->ShowEvent(entrance.Id, std::move(back));
+            return _eventQuest->AddCloseListener(std::move(closed));
+        case EventType::BeginnerQuest:
+            _questMenu->ShowBeginnerQuest();
+            _questMenu->AddBackListener(std::move(back));
+            return _questMenu->AddCloseListener(std::move(closed));
         case EventType::EventStore: return _eventStores->ShowStore(entrance.Id, std::move(left));
         case EventType::CommunityQuest: return _communityQuest->ShowCommunityQuest(entrance.Id, std::move(left));
         case EventType::DailyLogin:
@@ -156,16 +154,13 @@ void EventEntrances::Enter(const EventEntrance& entrance, Callback<> back, Callb
 }
 
 // A dungeon is a scene of its own: the main menu begins anew after it, where the player came from.
-void EventEntrances::EnterDungeon(const std::string& eventId, Callback<> back, Callback<> closed) {
-    _dungeonDoor->EnterTowerDungeon(eventId, On([this, isFromList = static_cast<bool>(back)] {
+void EventEntrances::EnterDungeon(const std::string& eventId, bool isFromList, Callback<> refused) {
+    _dungeonDoor->EnterTowerDungeon(eventId, On([this, isFromList] {
         _controller->ShowSubMenu(SubMenu::DungeonTower, false);
         _landing->FooterIdx = MainTabScreen::Campaign;
         _landing->QuickMenu = isFromList ? QuickMenu::EVENTLIST : QuickMenu::NONE;
     }),
-        On([back, closed] {
-            back();
-            closed();
-        }));
+        std::move(refused));
 }
 
 void EventEntrances::EnterFeature(const EventEntrance& entrance) {

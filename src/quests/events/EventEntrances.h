@@ -48,7 +48,7 @@ private:
     struct Target;
     static const Target* TargetOf(const Shared::EventDataModel& event);
     bool IsOpen(const Target& target) const;
-    void EnterDungeon(const std::string& eventId, Callback<> back, Callback<> closed);
+    void EnterDungeon(const std::string& eventId, bool isFromList, Callback<> refused);
     void EnterFeature(const EventEntrance& entrance);
 
     Inject<SignalManager> _signalManager;
