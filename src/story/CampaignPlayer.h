@@ -1,10 +1,8 @@
 #pragma once
 
 #include "battle/IBattleManager.h"
-#include "data/campaign/ChronicleDataManager.h"
-#include "data/player/Landing.h"
+#include "data/campaign/CampaignDataManager.h"
 #include "data/player/PlayerDataManager.h"
-#include "data/player/PlayerHeroes.h"
 #include "data/player/PlayerProgress.h"
 #include "foundation/GameState.h"
 
@@ -18,6 +16,7 @@ namespace ZVK {
 class AnalyticDataManager;
 class AssetBundleManager;
 class IAudioManager;
+class SegmentStage;
 class VNManager;
 
 namespace Battle {
@@ -37,11 +36,6 @@ public:
     // curtain. When there is nothing to play, the curtain opens again and the player is told; then `failed` runs.
     void PlaySegmentIndividually(
         const std::string& chapterId, const std::string& segmentId, Callback<> onDone, Callback<> failed = {});
-    // A segment of a hero's chronicle. The server is told when it has come to its end. `onDone` runs as soon as the
-    // story is over, or with the way back from a battle.
-    using ChronicleModel = ChronicleDataManager::ChronicleModel;
-    void PlayChronicleSegmentIndividually(
-        const ChronicleModel& chronicle, const std::string& segmentId, Callback<> onDone, Callback<> failed = {});
     // Asks the server for the current segment's team and hands it to the battle manager. A failure is told to the
     // player before `failed` runs.
     using TeamPreset = std::shared_ptr<Shared::TeamPresetDataModel>;
@@ -64,24 +58,13 @@ private:
     void InternalPlaySegment(const Segment& segment, Callback<> finish);
     void PlayStory(const std::string& chapterId, const Segment& segment, bool isReplay, Callback<> finish);
     void PlayBattle(const Segment& segment, const Battle::BattleCommand& command, Callback<> failed);
-    void PlayBattle(const std::vector<EnemyData>& enemies, const Battle::BattleCommand& command,
-        const Battle::BattleBackgroundInfo& background);
 
     void OnDoneStory(Callback<> onFinish);
     void OnDoneBattle(Callback<> callback) { CheckNextSegment(std::move(callback)); }
     void OnBattleWon(const Battle::BattleConfirmResult& result, Battle::ShowRewardCallback callback);
     void OnBattleLost(Callback<> callback);
     void CheckNextSegment(Callback<> onSequenceDone);
-    void OnIndividualStoryDone(Callback<> onDone);
-    void CannotPlay(const Callback<>& failed);
-    Battle::BattleCommand IndividualBattle(Callback<> onDone);
-
-    void PlayChronicleBattle(const ChronicleModel& chronicle, const std::string& segmentId,
-        const Shared::ChronicleBattleContent& content, Callback<> onDone, const Callback<>& failed);
-    void PlayChronicleStory(const ChronicleModel& chronicle, const Shared::ChronicleSegment& segment, Callback<> onDone,
-        const Callback<>& failed);
-    using ChronicleReply = std::shared_ptr<CompleteChronicleResponse>;
-    void EndVN();
+    Callback<> AfterStory(Callback<> then);  // takes it off the screen first
 
     // Tells the server how a segment went. `done` gets null when it refused, and the player has given up.
     using ResultAnswer = Callback<const CampaignBattleResultResponse*>;
@@ -89,16 +72,13 @@ private:
     void OfferDownload();
     void Tell(const char* popup, Callback<> then);
 
+    Inject<SegmentStage> _stage;
     Inject<VNManager> _vnManager;
     Inject<PlayerDataManager> _playerDataManager;
-    Inject<Landing> _landing;
-    Inject<PlayerHeroes> _playerHeroes;
     Inject<PlayerProgress> _playerProgress;
     Inject<CampaignDataManager> _campaignDataManager;
-    Inject<ChronicleDataManager> _chronicleDataManager;
     Inject<SignalManager> _signalManager;
     Inject<Battle::IBattleManager> _battleManager;
-    Inject<Hero::FrontDetailBuilder> _frontDetailBuilder;
     Inject<Battle::BattleFormationData> _formationData;
     Inject<Battle::ResultReporter> _results;
     Inject<IAudioManager> _audioManager;  // which plays in battles and in the menu what was saved last
@@ -108,9 +88,9 @@ private:
     Inject<Lifecycle> _lifecycle;
 
     Battle::BattleCommand _battleCommand;  // of all battles of the campaign
-    const Segment* _currentSegment =
-        nullptr;  // that was begun last; it isn't played again when it stays the current one
-    bool _isVNPlaying = false, _wasVNPlayed = false, _isVNSkipped = false;
+    // That was begun last. It isn't played again when it stays the current one.
+    const Segment* _currentSegment = nullptr;
+    bool _wasVNPlayed = false, _isVNSkipped = false;
 };
 
 }  // namespace ZVK

@@ -1,6 +1,8 @@
 #include "foundation/Module.h"
 
 #include "story/CampaignPlayer.h"
+#include "story/ChroniclePlayer.h"
+#include "story/SegmentStage.h"
 #include "story/StoryPages.h"
 #include "story/novel/CharacterHandler.h"
 #include "story/novel/Effects.h"
@@ -73,7 +75,9 @@ void InstallServices(Container& container) {
     container.Bind<FeatureInformationCollectionService, IFeatureInformationCollectionService>();
     BindPreset<VNSettings>(container, "presets/stories");
     container.Bind<VNManager>().Eager();
+    container.Bind<SegmentStage>();
     container.Bind<CampaignPlayer, ICampaignState>();
+    container.Bind<ChroniclePlayer>();
 }
 
 void InstallBattle(Container& container) { container.Bind<TutorialBattleController>(); }

@@ -9,7 +9,7 @@
 #include "foundation/RecordTexts.h"
 #include "heroes/chronicles/ChronicleBannerUIHandler.h"
 #include "hub/MainMenuController.h"
-#include "story/CampaignPlayer.h"
+#include "story/ChroniclePlayer.h"
 #include "views/RewardListView.h"
 
 namespace ZVK {
@@ -78,7 +78,7 @@ void ChronicleSegmentListUIHandler::Play(size_t place) {
     _signalManager->Fire(PrepareChronicleVNPlaySignal());
     _signalManager->Fire(GlobalFadeOutSignal(On([this, segmentId] {
         _signalManager->Fire(ChronicleVNPlaySignal(_chronicle->ChronicleId));
-        _campaignPlayer->PlayChronicleSegmentIndividually(_chronicle, segmentId, On([this] {
+        _player->PlayChronicleSegmentIndividually(_chronicle, segmentId, On([this] {
             _isLeaving = false;
             _controller->PlayBgm();
         }),

@@ -12,8 +12,8 @@ class Text;
 
 namespace ZVK {
 
-class CampaignPlayer;
 class ChronicleBannerUIHandler;
+class ChroniclePlayer;
 class LocalSettingsUtility;
 class MainMenuController;
 class RewardListView;
@@ -55,7 +55,7 @@ private:
     Ref<ChronicleSegmentView> _cell;  // the template
 
     Inject<ChronicleDataManager> _chronicles;
-    Inject<CampaignPlayer> _campaignPlayer;
+    Inject<ChroniclePlayer> _player;
     Inject<MainMenuController> _controller;
     Inject<SignalManager> _signalManager;
     Inject<Layouts> _layouts;

@@ -49,6 +49,7 @@ void VNManager::TellOfStart(const Shared::PlayerCampaign& campaign) {
 
 void VNManager::Start(const std::string& setId, const std::string& layout, const std::string& segmentName,
     const std::string& sceneId, bool isCampaign, bool saveBgm, Callback<> finish) {
+    _isPlaying = true;
     _audioManager->StopBgm(1);
     // While one story follows another, the world stays covered.
     CameraHandler* camera = _layers->GetMainCameraHandler();
@@ -71,6 +72,12 @@ void VNManager::Start(const std::string& setId, const std::string& layout, const
     set->PlayScene(sceneId, std::move(finish),
         std::make_shared<Story::VNConnector>(_audioManager.get(), Callback<>(this, &VNManager::TrackSkip), saveBgm),
         _localizationManager->CurrentLanguage());
+}
+
+void VNManager::EndVN() {
+    if (!std::exchange(_isPlaying, false)) return;
+    DestroyVN();
+    EnableCamera();
 }
 
 void VNManager::DestroyVN() {

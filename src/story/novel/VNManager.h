@@ -55,7 +55,10 @@ public:
     void PlayChronicle(const std::string& setName, const std::string& segmentName, const std::string& sceneId,
         bool saveBgm, Callback<> finish, bool extraAnalytics);
     bool HasChronicle(std::string_view setName) const { return !_settings->GetChronicle(setName).empty(); }
-    bool HasSet() const { return _playChapter != nullptr; }
+    // A story counts as playing until `EndVN`. A scene that was left in the midst of it has taken it along.
+    bool IsPlaying() const { return _isPlaying && _playChapter; }
+    void EndVN();  // removes the set and shows the world, unless that is left to the next scene
+    void LeaveToNextScene() { _isPlaying = false; }
     void DestroyVN();
     void EnableCamera();  // of the world, which the set has covered
     void TrackSkip();
@@ -76,6 +79,7 @@ private:
     Inject<Scenes> _scenes;
     Ref<CameraHandler> _mainCamera;
     Ref<SceneObject> _playChapter;
+    bool _isPlaying = false;
 };
 
 }  // namespace ZVK

@@ -8,10 +8,10 @@
 
 namespace ZVK::Story {
 
-static constexpr const RecordInfo& (*commands[])() = {
+static constexpr const RecordInfo& (*novelCommands[])() = {
     FOR_EACH(RECORD_ENTRY, , CrossFadeBgm, FadeBgmVolume, ChangeBgmLayer, FadeOutBgm, FadeInAmbience, FadeOutAmbience,
         PlaySfx, FadeInCharacter, FadeOutCharacter, ChangeExpression, PortraitExpression, WaitForCond, ChoiceButton)};
-const RecordTable NovelCommands = {"ZVK.Story", "zvk.story", commands};
+const RecordTable NovelCommands = {"ZVK.Story", "zvk.story", novelCommands};
 
 Routine AudioCommand::Run(Flowchart* flowchart) {
     if (auto set = flowchart->Set().Get<FlowchartManager>()) Play(*set->VNConnector());
