@@ -33,10 +33,13 @@ Shared::PlayerDataModel& Call::Player(const std::string& id) {
                            int32_t State::* value, int32_t& highest) {
         if (auto state = ZVK::GetInfo<State>(states)) highest = std::max(highest, state->*value);
     };
+    int32_t rankUps = 0;  // from before they were counted
     for (const auto& mudra : _ledger->Mudras) {
         keepHighest(mudra->States, &Shared::PlayerMudraLevelState::Current, _ledger->HighestMudraLevel);
         keepHighest(mudra->States, &Shared::PlayerMudraRankState::Current, _ledger->HighestMudraRank);
+        if (auto rank = ZVK::GetInfo<Shared::PlayerMudraRankState>(mudra->States)) rankUps += rank->Current;
     }
+    _ledger->MudraRankUps = std::max(_ledger->MudraRankUps, rankUps);
     if (ZVK::IsDailyReset(_ledger->LastDay, Now)) {
         RenewQuests(*this, *_player, std::exchange(_ledger->LastDay, Now));
         RenewErrands(*this, *_player);

@@ -73,8 +73,7 @@ void CompleteSegment(Call& call, const CompleteSegmentMessage& body, CompleteSeg
     Shared::PlayerDataModel& player = call.Player(body.PlayerId);
     Shared::PlayerCampaign& campaign = player.Campaign;
     if (!call.Content.Segment(body.ChapterId, body.SegmentId)) throw Refusal{10301, "There is no such segment"};
-    bool isKnown = std::ranges::any_of(campaign.CompletedCampaign,
-        [&](const auto& done) { return done.ChapterId == body.ChapterId && done.SegmentId == body.SegmentId; });
+    bool isKnown = call.Content.IsCompleted(campaign, body.ChapterId, body.SegmentId);
     if (!isKnown && PlaceOf(body) >= PlaceOf(campaign)) throw Refusal{10304, "The campaign hasn't come so far"};
     if (!isKnown) campaign.CompletedCampaign.push_back({body.ChapterId, body.SegmentId});
     auto isOfChapter = [&](const auto& task) { return task.ChapterId.empty() || task.ChapterId == body.ChapterId; };

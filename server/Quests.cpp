@@ -10,26 +10,60 @@
 
 namespace Server {
 
+namespace {
+
+bool IsOpen(const Call& call, const Shared::PlayerDataModel& player, const Shared::QuestDataModel& quest) {
+    auto ofEvent = dynamic_cast<const Shared::EventQuestDataModel*>(&quest);
+    return !ofEvent || IsEventOpen(call, player, ofEvent->EventId);
+}
+
+int32_t& AchievedOf(
+    Shared::PlayerDataModel& player, const Shared::QuestDataModel& quest, const Shared::QuestItem& task) {
+    auto& performed = player.Quest.Quests;
+    auto found = std::ranges::find_if(performed,
+        [&](const auto& entry) { return entry->QuestId == quest.QuestId && entry->QuestItemId == task.QuestItemId; });
+    if (found == performed.end()) {
+        performed.push_back(std::make_shared<Shared::QuestPerformed>());
+        found = performed.end() - 1;
+        (*found)->QuestId = quest.QuestId;
+        (*found)->QuestItemId = task.QuestItemId;
+    }
+    return (*found)->Achieved;
+}
+
+// How much of a task the player's record shows, whenever he did it: there is no way back to a chapter's end, or to a
+// floor of the tower.
+int32_t DoneBefore(const Call& call, const Shared::PlayerDataModel& player, const Shared::QuestItem& task) {
+    auto countHeroes = [&](auto isMeant) {
+        return static_cast<int32_t>(
+            std::ranges::count_if(player.Heroes.Heroes, [&](const auto& hero) { return isMeant(*hero); }));
+    };
+    if (auto place = dynamic_cast<const Shared::CompleteChapterQuestItem*>(&task))
+        return place->Segment.empty() ? call.Content.IsCompleted(player.Campaign, place->Chapter)
+                                      : call.Content.IsCompleted(player.Campaign, place->Chapter, place->Segment);
+    if (dynamic_cast<const Shared::ClaimEpisodeRewardQuestItem*>(&task))
+        return static_cast<int32_t>(player.Campaign.ClaimedChapterReward.size());
+    if (dynamic_cast<const Shared::ReachTowerFlooQuestItem*>(&task)) return call.Notes().TowerFloor;
+    if (auto hero = dynamic_cast<const Shared::ObtainHeroQuestItem*>(&task))
+        return static_cast<int32_t>(std::ranges::count(call.Notes().CollectedHeroes, hero->HeroId));
+    if (auto level = dynamic_cast<const Shared::LevelUpHeroToSpecificLevelQuestItem*>(&task))
+        return countHeroes([&](const auto& hero) { return hero.Level >= level->Level; });
+    if (auto rise = dynamic_cast<const Shared::RankUpSpecificHeroQuestItem*>(&task)) {
+        auto goal = dynamic_cast<const Shared::RankUpSpecificHeroToSpecificRankQuestItem*>(&task);
+        return countHeroes(
+            [&](const auto& hero) { return hero.HeroId == rise->HeroId && hero.Rank >= (goal ? goal->Rank : 1); });
+    }
+    return 0;
+}
+
+}  // namespace
+
 void CountTasks(const Call& call, Shared::PlayerDataModel& player, const TaskFilter& isMeant, int32_t times) {
     CountForCommunity(call, player, isMeant, times);
-    for (const auto& quest : call.Content.Quests) {
-        auto ofEvent = dynamic_cast<const Shared::EventQuestDataModel*>(quest.get());
-        if (ofEvent && !IsEventOpen(call, player, ofEvent->EventId)) continue;
-        for (const auto& task : quest->Items) {
-            if (!isMeant(*task)) continue;
-            auto& performed = player.Quest.Quests;
-            auto found = std::ranges::find_if(performed, [&](const auto& entry) {
-                return entry->QuestId == quest->QuestId && entry->QuestItemId == task->QuestItemId;
-            });
-            if (found == performed.end()) {
-                performed.push_back(std::make_shared<Shared::QuestPerformed>());
-                found = performed.end() - 1;
-                (*found)->QuestId = quest->QuestId;
-                (*found)->QuestItemId = task->QuestItemId;
-            }
-            (*found)->Achieved += times;
-        }
-    }
+    for (const auto& quest : call.Content.Quests)
+        if (IsOpen(call, player, *quest))
+            for (const auto& task : quest->Items)
+                if (isMeant(*task)) AchievedOf(player, *quest, *task) += times;
 }
 
 void RenewQuests(Call& call, Shared::PlayerDataModel& player, Engine::DateTime lastDay) {
@@ -40,6 +74,10 @@ void RenewQuests(Call& call, Shared::PlayerDataModel& player, Engine::DateTime l
     for (const auto& quest : call.Content.Quests) {
         bool isDaily = quest->Name.find("Daily") != std::string::npos;
         bool isWeekly = quest->Name.find("Weekly") != std::string::npos;
+        if (!isDaily && !isWeekly && IsOpen(call, player, *quest))
+            for (const auto& task : quest->Items)
+                if (int32_t done = std::min(DoneBefore(call, player, *task), task->Amount))
+                    AchievedOf(player, *quest, *task) = std::max(AchievedOf(player, *quest, *task), done);
         if (!isDaily && !(isWeekly && isNewWeek)) continue;
         auto isOfQuest = [&](const auto& entry) { return entry.QuestId == quest->QuestId; };
         std::erase_if(player.Quest.Quests, [&](const auto& entry) { return isOfQuest(*entry); });

@@ -112,11 +112,6 @@ const Shared::CostDataModel* NthOf(const std::vector<std::shared_ptr<Shared::Cos
     return nullptr;
 }
 
-bool HasCompleted(const Shared::PlayerCampaign& campaign, const std::string& chapterId, const std::string& segmentId) {
-    return std::ranges::any_of(campaign.CompletedCampaign,
-        [&](const auto& done) { return done.ChapterId == chapterId && done.SegmentId == segmentId; });
-}
-
 // A banner promises only what the server draws by.
 void CheckSteps(const std::vector<std::shared_ptr<Shared::SummonDataModel>>& banners) {
     auto isAny = []<class... Known>(const Shared::SummonPipelineAction* step, std::type_identity<Known>...) {
@@ -228,7 +223,7 @@ std::shared_ptr<Shared::TeamPresetDataModel> Tables::Team(
     return nullptr;
 }
 void Tables::CompleteSegment(Shared::PlayerCampaign& campaign) const {
-    if (!HasCompleted(campaign, campaign.CurrentChapter, campaign.CurrentSegment))
+    if (!IsCompleted(campaign, campaign.CurrentChapter, campaign.CurrentSegment))
         campaign.CompletedCampaign.push_back({campaign.CurrentChapter, campaign.CurrentSegment});
     auto next = [&](int chapter, int segment) {
         if (!Segment(std::to_string(chapter), std::to_string(segment))) return false;
@@ -245,12 +240,17 @@ bool Tables::IsCompleted(const Shared::PlayerCampaign& campaign, const std::stri
     const Shared::ChapterDataModel* chapter = Chapter(chapterId);
     return campaign.ChapterId > ZVK::ReadCampaignNumber(chapterId).value() ||
            (chapter && !chapter->Segments.empty() &&
-               HasCompleted(campaign, chapterId, chapter->Segments.back()->SegmentId));
+               IsCompleted(campaign, chapterId, chapter->Segments.back()->SegmentId));
+}
+bool Tables::IsCompleted(
+    const Shared::PlayerCampaign& campaign, const std::string& chapterId, const std::string& segmentId) {
+    return std::ranges::any_of(campaign.CompletedCampaign,
+        [&](const auto& done) { return done.ChapterId == chapterId && done.SegmentId == segmentId; });
 }
 void Tables::GoTo(const std::string& chapterId, const std::string& segmentId) {
     if (!Segment(chapterId, segmentId)) throw std::runtime_error("There is no segment " + chapterId + "-" + segmentId);
     Shared::PlayerCampaign& campaign = NewPlayer.Campaign;
-    if (HasCompleted(campaign, chapterId, segmentId)) return;  // already further on
+    if (IsCompleted(campaign, chapterId, segmentId)) return;  // already further on
     for (; campaign.CurrentChapter != chapterId || campaign.CurrentSegment != segmentId; CompleteSegment(campaign)) {
         const Shared::SegmentDataModel& segment = *Segment(campaign.CurrentChapter, campaign.CurrentSegment);
         for (const auto& reward : segment.ClearReward.Rewards)

@@ -159,6 +159,8 @@ struct Tables {
     // current.
     void CompleteSegment(Shared::PlayerCampaign& campaign) const;
     bool IsCompleted(const Shared::PlayerCampaign& campaign, const std::string& chapterId) const;
+    static bool IsCompleted(
+        const Shared::PlayerCampaign& campaign, const std::string& chapterId, const std::string& segmentId);
     const Shared::ItemDataModel* Item(const std::string& id) const;
     const Shared::HeroDataModel* Hero(const std::string& id) const;
     // By the level, or the rank, that is left. Null beyond the last.

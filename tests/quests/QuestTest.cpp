@@ -253,8 +253,18 @@ TEST_F(QuestTest, ATaskLeadsToItsScreen) {
     Hand.Wait(1);
     EXPECT_FALSE(Hand.Find("Quests/ClaimAll"));
     EXPECT_EQ(Get<Landing>().FooterIdx, MainTabScreen::ZiviList);
-    menu.Show();
+    auto& event = *Get<Scenes>().Active()->GetAll<OutgameQuestMenuUiHandler>().at(0);
+    event.ShowEvent("lamplighters", {});
     Hand.Wait(1);
+    ClaimQuestRewardQuestItem chest;
+    ClaimQuestItem task;
+    chest.QuestId = "WEEKLY";
+    task.QuestId = "DAILY";
+    event.GoTo(chest);
+    Hand.Wait(1);
+    EXPECT_TRUE(Hand.Find("Weekly/Scroll/Content/Task") && !Hand.Find("EventQuest/Back"));
+    menu.GoTo(task);
+    EXPECT_TRUE(Hand.Find("Daily/Scroll/Content/Task"));
     menu.GoTo(ClaimPassiveIncomeQuestItem());
     EXPECT_TRUE(Hand.WaitFor("Income/Panel/Collect", 3)) << "the chest is open";
 }

@@ -62,6 +62,22 @@ TEST_F(QuestTest, LaterChaptersFillTheChestWithMoreThanMoney) {
     EXPECT_EQ(told(6), "173 1CHE01 1CHX01 ");
 }
 
+struct LateTaskTest : ServerTest {
+    LateTaskTest()
+        : ServerTest([](Server::Tables& tables) {
+              AddHeroes(tables);
+              tables.GoTo("3", "5");
+          }) {}
+};
+
+// Some can't be done a second time.
+TEST_F(LateTaskTest, TasksKnowWhatWasDoneBeforeTheyWereThere) {
+    std::string id = NewPlayer();
+    for (auto [quest, task, done] : {std::tuple("BEGINNER2", "SEGMENT", 1), {"BEGINNER2", "CHAPTER", 1},
+             {"BEGINNER2", "STORE", 1}, {"BEGINNER2", "WIN", 0}, {"BQ-007", "SEGMENT", 0}})
+        EXPECT_EQ(Achieved(id, quest, task), done) << quest << " " << task;
+}
+
 TEST_F(QuestTest, DaysAndWeeksBeginAgain) {
     WinBattles(2);  // a story and a battle, on a Friday
     struct Case {

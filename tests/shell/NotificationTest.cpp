@@ -65,6 +65,8 @@ TEST_F(NotificationTest, SomeSpeakOfAHeroWhomThePlayerHas) {
     EXPECT_EQ(Pending(), "");
     Tell<ScheduleNotificationsSignal>("login_reminder_3_days", 50, std::vector<std::string>{"016", "050"});
     EXPECT_EQ(Pending(), "Brann has counted again 50\n");
+    Tell<ScheduleNotificationsSignal>("login_reminder_3_days", 50, std::vector<std::string>{"nobody"});
+    EXPECT_EQ(Pending(), "") << "he has left";
     Visit(MainTabScreen::Campaign);
     EXPECT_TRUE(Get<QXT::DesktopNotifications>().Pending.contains(1202)) << "with everybody's first heroes";
 }

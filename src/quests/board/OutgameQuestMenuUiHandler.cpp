@@ -248,9 +248,9 @@ void OutgameQuestMenuUiHandler::RedirectElsewhere(QuestRedirection target) {
             GoToTab(MainTabScreen::City);
             return later(On([this] { _controller->OpenEventSelection(); }));
         case QuestRedirection::PremiumStore:
-            if (!_features->FindOrTell(HubFeature::PremiumShop)) return;
+            if (!_features->FindOrTell(HubFeature::Deals)) return;  // tasks ask for those, not for diamonds
             FadeOut();
-            return later(On([this] { _features->Open(HubFeature::PremiumShop); }));
+            return later(On([this] { _features->Open(HubFeature::Deals); }));
         default: return FadeOut();
     }
 }

@@ -74,6 +74,20 @@ void QuestMenuUiHandler::OnEnable() {
     StartRoutine(CountPhases());
 }
 
+void QuestMenuUiHandler::Open(const std::string& questId) {
+    Show();
+    if (!questId.empty()) GoToQuest(questId);
+}
+
+void QuestMenuUiHandler::GoToQuest(const std::string& questId) {
+    for (QuestTab tab : {QuestTab::Beginner, QuestTab::Daily, QuestTab::Weekly}) {
+        const QuestDataModel* quest = QuestOf(tab);
+        if (!quest || quest->QuestId != questId) continue;
+        Of(tab).Switch->SetOnQuietly(true);
+        Select(tab);
+    }
+}
+
 void QuestMenuUiHandler::ShowBeginnerQuest() {
     Show();
     Of(QuestTab::Beginner).Switch->SetOnQuietly(true);

@@ -41,7 +41,7 @@ public:
     void Initialize() override;
 
     BaseUiHandler* Screen() override { return this; }
-    void Open(const std::string&) override { Show(); }
+    void Open(const std::string& questId) override;
     // Answers with what is known. It also asks the server how far the player is, though not all the time, and has the
     // side bar look again.
     void GetNotification(Callback<int> answer) override;
@@ -63,6 +63,7 @@ protected:
     void OnCreate() override;
     void OnEnable() override;
     void Reload() override { LoadAll(); }
+    void GoToQuest(const std::string& questId) override;
 
 private:
     struct Tab {

@@ -79,13 +79,27 @@ void QuestScreenUiHandler::Redirect(QuestRedirection target) {
     }
 }
 
+// Tasks about another quest, or its chests, are done there.
+static std::string QuestAskedFor(const Shared::QuestItem& task) {
+    if (auto claims = dynamic_cast<const Shared::ClaimQuestItem*>(&task)) return claims->QuestId;
+    auto chests = dynamic_cast<const Shared::ClaimQuestRewardQuestItem*>(&task);
+    return chests ? chests->QuestId : "";
+}
+
 void QuestScreenUiHandler::GoTo(const Shared::QuestItem& task) {
-    if (!dynamic_cast<const Shared::ClaimPassiveIncomeQuestItem*>(&task)) return Redirect(task.Redirect);
+    std::string quest = QuestAskedFor(task);
+    if (quest.empty() && !dynamic_cast<const Shared::ClaimPassiveIncomeQuestItem*>(&task))
+        return Redirect(task.Redirect);
     if (_clock->Seconds() < _leadsAwayFrom) return;
-    // Among all there is on that tab, the chest is easily missed.
     PlaySfx("SFX_ButtonAccept");
+    if (!quest.empty()) return GoToQuest(quest);
+    // Among all there is on that tab, the chest is easily missed.
     _controller->ChangeMainMenuTo(MainTabScreen::Campaign, true);
     FadeOut(On([this] { _chest->Open(); }));
+}
+
+void QuestScreenUiHandler::GoToQuest(const std::string& questId) {
+    FadeOut(On([this, questId] { _features->Open(HubFeature::Quest, questId); }));
 }
 
 void QuestScreenUiHandler::GoToTab(MainTabScreen tab) {

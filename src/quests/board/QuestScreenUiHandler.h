@@ -49,6 +49,7 @@ protected:
 
     // Where the screens differ; the rest only closes them.
     virtual void RedirectElsewhere(Shared::QuestRedirection /*target*/) { FadeOut(); }
+    virtual void GoToQuest(const std::string& questId);
     void GoToTab(MainTabScreen tab);
     // The player comes back from something that lay over this screen, or his record has come anew.
     virtual void Reload() = 0;

@@ -14,8 +14,8 @@ struct IHeroFrontLibrary;
 bool HasReward(const Shared::MailDataModel& mail);
 bool IsListed(const Shared::MailDataModel& mail);  // a mail that says nothing isn't
 bool CanBeClaimed(const Shared::MailDataModel& mail);
-// Whether it is unread, or still holds something.
 bool CanBeDeleted(const Shared::MailDataModel& mail);  // with all that were read
+// Whether it is unread, or still holds something.
 bool IsWaiting(const Shared::MailDataModel& mail);
 
 // What stands in it: the game's own letters in the player's language, found by their ids. Those that go out again and

@@ -94,7 +94,7 @@ void NotificationManager::Schedule(const ScheduleNotificationsSignal& signal) {
     if (!notification || !notification->Enabled || !IsWanted(notification->Type)) return;
     if (signal.DelayTime <= 0) return Cancel(*notification);  // its moment has passed
     const auto* content = _notificationCollection->GetContent(*notification, signal.PersonalizedZiviIds);
-    if (!content) return;
+    if (!content) return Cancel(*notification);  // the hero who would have told it is gone
     Tell(notification->Id, *content, signal.DelayTime);
     auto kept = _scheduledNotificationModels.try_emplace(notification->Id, ScheduledNotificationModel{*content}).first;
     kept->second.ScheduleTime = _clock->UtcNow() + TimeSpan::FromSeconds(signal.DelayTime);
