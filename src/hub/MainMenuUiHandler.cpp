@@ -4,6 +4,7 @@
 #include "data/player/Landing.h"
 #include "data/player/PlayerDataManager.h"
 #include "data/player/PlayerLevelUpManager.h"
+#include "data/tutorial/TutorialSignals.h"
 #include "engine/Clock.h"
 #include "engine/Device.h"
 #include "engine/Format.h"
@@ -13,6 +14,7 @@
 #include "foundation/LocalizationObject.h"
 #include "foundation/PopupSignals.h"
 #include "foundation/Scheduler.h"
+#include "foundation/UiLayerSaverService.h"
 #include "hub/MainMenuController.h"
 #include "hub/TutorialMenuController.h"
 #include "hub/daily/BattlePopupUiHandler.h"
@@ -42,6 +44,10 @@ void MainMenuUiHandler::Start() {
     };
     display();
     _scheduler->AddScheduledActionRepeat(0, On(display), 10);
+    _signalManager->Subscribe<InteractiveTutorialFinishSignal>(this, [this] {
+        StopRoutine(_afterLesson);
+        _afterLesson = StartRoutine(CelebrateAfterLesson());
+    });
     _signalManager->Fire(ListenOnLanguageChangedSignal(On([this](Language) { DisplayDate(); })));
 }
 
@@ -90,6 +96,12 @@ void MainMenuUiHandler::OnSegmentDone() {
     _controller->ShowMainMenu(MainTabScreen::Campaign);
     _levelUpPopup->HoldBack(false);
     StartRoutine(CelebrateStory());
+}
+
+// What the lesson has opened goes first, and the first ones only count once the server knows of them.
+Routine MainMenuUiHandler::CelebrateAfterLesson() {
+    co_await Until([this] { return _levelUpPopup->IsWelcome() && _uiLayers->GetCurrentUiLayer() == UiLayer::Main; });
+    TellOfLevelUps();
 }
 
 // Behind a popup the menu stays as it was when that opened.

@@ -24,6 +24,7 @@ class PlayerLevelUpManager;
 class Scheduler;
 class PassiveIncomeNotifHandler;
 class TutorialMenuController;
+struct IUiLayerSaverService;
 
 // The campaign's tab: what time it is, and the big button that leads into the next segment of the story.
 class MainMenuUiHandler : public BaseUiHandler {
@@ -42,6 +43,7 @@ private:
     void DisplayClock();
     void OnSegmentDone();
     Routine CelebrateStory();
+    Routine CelebrateAfterLesson();
     void TellOfLevelUps();  // that wait
 
     Ref<Button> _buttonOpenFormation;
@@ -60,9 +62,11 @@ private:
     Inject<PlayerLevelUpManager> _levelUp;
     Inject<PlayerLevelUpHandler> _levelUpPopup;
     Inject<SignalManager> _signalManager;
+    Inject<IUiLayerSaverService> _uiLayers;
     Inject<Scheduler> _scheduler;
     Inject<Clock> _clock;
     Inject<Device> _device;
+    RoutineId _afterLesson;
 };
 
 }  // namespace ZVK

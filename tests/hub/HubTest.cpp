@@ -221,6 +221,28 @@ TEST_F(HubTest, ANewPlayerGoesStraightIntoTheFirstBattle) {
     }));
 }
 
+TEST_F(HubTest, NewLevelsWaitForTheLastOfTheFirstLessons) {
+    StandAt(0, 5);
+    Get<LocalSettingsUtility>().SaveTutorial(7);
+    auto levels = std::make_shared<LevelUpAttachment>();
+    levels->CurrentPlayerLevel = 2;
+    levels->LevelUpRewards[2];
+    auto reply = std::make_shared<BaseZvkResponse>();
+    reply->AddAttach(levels, true);
+    Get<SignalManager>().Fire(ResponseReceivedSignal(reply));
+    Visit();
+    ASSERT_TRUE(Hand.WaitUntil([this] {
+        EXPECT_FALSE(IsSeen("LevelUp/Panel"));
+        Hand.TapAt({360, 800});
+        Hand.Wait(0.6);
+        return IsSeen("FreePlay/Panel/Close");
+    }));
+    WaitForServer();
+    EXPECT_FALSE(IsSeen("LevelUp/Panel"));
+    ASSERT_TRUE(Hand.Tap("FreePlay/Panel/Close"));
+    EXPECT_TRUE(Hand.WaitFor("LevelUp/Panel"));
+}
+
 TEST_F(HubTest, ARefusedStoryAsksOverItsLastPicture) {
     StandAt(0, 3);
     Visit();

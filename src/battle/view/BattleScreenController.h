@@ -40,9 +40,8 @@ public:
     void Tick() override;
 
     State CurState() const { return _curState; }
-    bool IsBattleOngoing() const {
-        return _curState != State::Select && _curState != State::Prepare && _curState != State::Done;
-    }
+    // From "To battle" on, while the heroes still take their places.
+    bool IsBattleOngoing() const { return _curState != State::Select && _curState != State::Done; }
 
 private:
     static constexpr float RestTime = 0.5f;  // between two rounds

@@ -32,10 +32,13 @@ void PlayerLevelUpHandler::OnPlayerExpUpdate(const PlayerExpUpdateSignal& update
     if (_displayPlayerDataHandler) _displayPlayerDataHandler->ChangeExpBar(update.ExpPercent);
 }
 
+bool PlayerLevelUpHandler::IsWelcome() const {
+    return !_isHeldBack && _playerProgress->IsFTUECompleted() &&
+           !(_tutorialManager && _tutorialManager->IsTutorialInProgress());
+}
+
 void PlayerLevelUpHandler::OnPlayerLevelUp() {
-    if (_isHeldBack) return;
-    if (!_playerProgress->IsFTUECompleted()) return;
-    if (_tutorialManager && _tutorialManager->IsTutorialInProgress()) return;
+    if (!IsWelcome()) return;
     _signalManager->Fire(RegisterActionQueueSignal(On(&PlayerLevelUpHandler::DisplayLevelUp)));
 }
 

@@ -36,6 +36,7 @@ public:
 
     // While a story is played on the menu. What comes then stays pending.
     void HoldBack(bool isHeldBack) { _isHeldBack = isHeldBack; }
+    bool IsWelcome() const;  // neither in a story nor in a lesson, nor before the first ones are done
 
 protected:
     void OnCreate() override;

@@ -126,6 +126,15 @@ TEST_F(FormationTest, AFreeCircleBringsTheStrongestWhoIsLeft) {
     EXPECT_EQ(Get<BattleFormationData>().PartyCount, 2);
 }
 
+TEST_F(FormationTest, OnceItHasBegunTheBackKeyHoldsIt) {
+    InScene<BattleSelection>().FillPlace(0);
+    ASSERT_TRUE(Hand.Tap("SelectionFooter/ToBattle"));
+    ASSERT_TRUE(Hand.WaitUntil([this] { return State() == BattleScreenController::State::Prepare; }));
+    Hand.PressBack();  // the heroes still take their places
+    EXPECT_TRUE(Hand.WaitFor("Pause/Panel/Resume"));
+    EXPECT_EQ(Closed, 0);
+}
+
 TEST_F(FormationTest, TellsOfOneOpponentAfterTheOther) {
     auto& popup = InScene<EnemyDetailPopupInfoHandler>();
     for (int slot = 6; slot < 11; ++slot) {
