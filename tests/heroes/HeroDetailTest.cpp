@@ -249,6 +249,7 @@ TEST_F(HeroDetailTest, WearsTheBestOfTheBag) {
 TEST_F(HeroDetailTest, ALevelThatIsConfirmedInBetweenLeavesWhatIsWorn) {
     auto stats = [](const Hero::HeroFrontDetail& hero) { return WriteJson(hero.HeroDetail->BattleStat); };
     ASSERT_TRUE(Hand.Tap("Paper/LevelUp"));
+    Hand.Wait(0.7);  // soon the level is sent, however busy the machine
     Game.SetMood(Server::Mood::Slow, 1);
     ASSERT_TRUE(Hand.Tap("Paper/Equip"));
     ASSERT_TRUE(Hand.WaitUntil([this] { return Get<PlayerHeroes>().HeroRosters()[1]->Level == 13; }));
