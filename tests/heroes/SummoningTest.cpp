@@ -212,6 +212,15 @@ TEST_F(BannerTurnTest, TheNextOneComesByItselfAndHasABadge) {
     }
 }
 
+TEST_F(BannerTurnTest, FromAnEventTheWayBackLeadsHome) {
+    OpenBanner();
+    Hand.PressBack();
+    ASSERT_TRUE(Hand.WaitFor("Events/All/Cards/Card"));
+    Hand.Wait(0.5);
+    Hand.PressBack();
+    EXPECT_TRUE(Hand.WaitFor("Buttons/Events/Button"));
+}
+
 TEST_F(BannerTurnTest, TheWayToTheInboxIsNoWayBackToTheEvents) {
     OpenBanner();
     ASSERT_TRUE(Hand.Tap("Draws/Ten/Button"));

@@ -1,11 +1,13 @@
 #include "quests/events/MultipleEventView.h"
 
 #include "data/events/EventDataManager.h"
+#include "data/player/Landing.h"
 #include "data/player/PlayerProgress.h"
 #include "engine/Layouts.h"
 #include "engine/Time.h"
 #include "engine/widgets/Button.h"
 #include "engine/widgets/Toggle.h"
+#include "hub/MainMenuController.h"
 
 #include <algorithm>
 #include <numeric>
@@ -44,8 +46,10 @@ void MultipleEventView::Show(bool isForBeginners) {
     ShowCards(_entrances->Find());
 }
 
-// Events end and others begin, also while somebody looks on.
+// Events end and others begin, also while somebody looks on. From some he comes back on another tab, but the way on
+// leads home.
 void MultipleEventView::Update() {
+    if (_landing->FooterIdx != MainTabScreen::Campaign) _controller->ChangeMainMenuTo(MainTabScreen::Campaign, true);
     if (_time->UnscaledNow < _looksAgainAt || Object().IsLeaving) return;
     _looksAgainAt = _time->UnscaledNow + 1;
     if (auto entrances = _entrances->Find(); entrances != _shown) ShowCards(std::move(entrances));

@@ -52,6 +52,8 @@ private:
     Inject<EventDataManager> _events;
     Inject<PlayerProgress> _playerProgress;
     Inject<HubFeatures> _features;
+    Inject<MainMenuController> _controller;
+    Inject<Landing> _landing;
     Inject<Layouts> _layouts;
     Inject<Time> _time;
     std::vector<EventEntrance> _shown;
