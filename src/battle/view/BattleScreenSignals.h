@@ -29,18 +29,9 @@ struct BattleFinishedSignal : ISignal {
 };
 
 // A reward of a won battle.
-struct BattleCampaignRewardAnalyticSignal : BaseEconomyEarnedAnalyticSignal {
-    using BaseEconomyEarnedAnalyticSignal::BaseEconomyEarnedAnalyticSignal;
-    std::string_view EarnedFrom() const override { return "Campaign"; }
-};
-struct BattleTowerRewardAnalyticSignal : BaseEconomyEarnedAnalyticSignal {
-    using BaseEconomyEarnedAnalyticSignal::BaseEconomyEarnedAnalyticSignal;
-    std::string_view EarnedFrom() const override { return "Tower"; }
-};
-struct BattleDungeonRewardAnalyticSignal : BaseEconomyEarnedAnalyticSignal {
-    using BaseEconomyEarnedAnalyticSignal::BaseEconomyEarnedAnalyticSignal;
-    std::string_view EarnedFrom() const override { return "Dungeon"; }
-};
+EARNED_SIGNAL(BattleCampaignRewardAnalyticSignal, "Campaign");
+EARNED_SIGNAL(BattleTowerRewardAnalyticSignal, "Tower");
+EARNED_SIGNAL(BattleDungeonRewardAnalyticSignal, "Dungeon");
 
 // ---- The player leaves the battle, or the defeat screen
 

@@ -157,8 +157,7 @@ Routine SkillTriggerHandler::CheckActionIncidents(std::shared_ptr<Check> check, 
             for (const BattleIncidentChain* link = &incident; link; link = link->Chain) {
                 ShownLink shown{incident, *link, at};
                 if (link->Type == BattleIncidentType::TriggerPassive) {
-                    if (std::find(passives.begin(), passives.end(), link->Source) == passives.end())
-                        passives.push_back(link->Source);
+                    passives.push_back(link->Source);
                     _incidents->TriggerPassiveIncident(check->Shown, shown, nullptr, previousReceiver);
                 } else {
                     ShowLink(*check, shown, buffs);
@@ -199,8 +198,7 @@ Routine SkillTriggerHandler::CheckIncidentReaction(std::shared_ptr<Check> check,
                 } else if (link->Type == BattleIncidentType::Heal) {
                     _incidents->HealIncident(reaction->Shown, shown, hit);
                 } else if (link->Type == BattleIncidentType::TriggerPassive) {
-                    if (std::find(passives.begin(), passives.end(), link->Source) == passives.end())
-                        passives.push_back(link->Source);
+                    passives.push_back(link->Source);
                     if (Ref<IAnimating> effect =
                             _incidents->TriggerPassiveIncident(reaction->Shown, shown, source, previousReceiver))
                         focused = effect;

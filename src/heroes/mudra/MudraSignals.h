@@ -43,17 +43,8 @@ struct MudraRerolledSignal : MudraSignal {
               "SFX_ButtonRankUp") {}
 };
 
-struct MudraEvolveAnalyticSignal : BaseEconomySpentAnalyticSignal {
-    using BaseEconomySpentAnalyticSignal::BaseEconomySpentAnalyticSignal;
-    std::string_view SpentOn() const override { return "MudraEvolve"; }
-};
-struct MudraRankUpAnalyticSignal : BaseEconomySpentAnalyticSignal {
-    using BaseEconomySpentAnalyticSignal::BaseEconomySpentAnalyticSignal;
-    std::string_view SpentOn() const override { return "MudraRankUp"; }
-};
-struct MudraRerollAnalyticSignal : BaseEconomySpentAnalyticSignal {
-    using BaseEconomySpentAnalyticSignal::BaseEconomySpentAnalyticSignal;
-    std::string_view SpentOn() const override { return "MudraReroll"; }
-};
+SPENT_SIGNAL(MudraEvolveAnalyticSignal, "MudraEvolve");
+SPENT_SIGNAL(MudraRankUpAnalyticSignal, "MudraRankUp");
+SPENT_SIGNAL(MudraRerollAnalyticSignal, "MudraReroll");
 
 }  // namespace ZVK

@@ -25,10 +25,7 @@ class PlayerDataManager;
 class Scheduler;
 struct ITutorialState;
 
-struct DailyLoginRewardAnalyticSignal : BaseEconomyEarnedAnalyticSignal {
-    using BaseEconomyEarnedAnalyticSignal::BaseEconomyEarnedAnalyticSignal;
-    std::string_view EarnedFrom() const override { return "DailyLogin"; }
-};
+EARNED_SIGNAL(DailyLoginRewardAnalyticSignal, "DailyLogin");
 
 // The calendar of daily rewards, from which today's can be claimed. It stands in the main menu's scene, and opens by
 // itself on the first visit of a day. The first week is shown alone, then all four weeks, then week by week.

@@ -24,10 +24,7 @@ namespace Shared {
 enum class CurrencyType;
 }
 
-struct PassiveIncomeClaimAnalyticSignal : BaseEconomyEarnedAnalyticSignal {
-    using BaseEconomyEarnedAnalyticSignal::BaseEconomyEarnedAnalyticSignal;
-    std::string_view EarnedFrom() const override { return "PassiveIncome"; }
-};
+EARNED_SIGNAL(PassiveIncomeClaimAnalyticSignal, "PassiveIncome");
 
 // The income of the segment at which the player stands comes every five seconds, for so long after a claim; longer with
 // a subscription that has benefits.

@@ -19,10 +19,7 @@ class RewardListView;
 struct ITutorialState;
 struct PlayerExpUpdateSignal;
 
-struct PlayerLevelUpRewardAnalyticSignal : BaseEconomyEarnedAnalyticSignal {
-    using BaseEconomyEarnedAnalyticSignal::BaseEconomyEarnedAnalyticSignal;
-    std::string_view EarnedFrom() const override { return "PlayerLevelUp"; }
-};
+EARNED_SIGNAL(PlayerLevelUpRewardAnalyticSignal, "PlayerLevelUp");
 struct UserLevelUpSignal : TrackKelvAnalyticSignal {
     explicit UserLevelUpSignal(EventPayload payload) : TrackKelvAnalyticSignal("userLevelUp", std::move(payload)) {}
 };

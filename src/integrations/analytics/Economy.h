@@ -7,6 +7,7 @@
 
 // What players earn and spend, for analytics. A feature has a signal of its own, which says where it came from:
 //
+//     EARNED_SIGNAL(DailyLoginRewardAnalyticSignal, "DailyLogin");
 //     TrackRewardAnalytic<DailyLoginRewardAnalyticSignal>(*_signals, rewards);   after a claim
 
 namespace ZVK {
@@ -34,6 +35,14 @@ struct BaseEconomySpentAnalyticSignal : BaseEconomyAnalyticSignal {
     virtual std::string_view SpentOn() const = 0;
     TrackAnalyticSignal ToEvent() const override;
 };
+
+#define EARNED_SIGNAL(Signal, Source) ECONOMY_SIGNAL(Signal, BaseEconomyEarnedAnalyticSignal, EarnedFrom, Source)
+#define SPENT_SIGNAL(Signal, Purpose) ECONOMY_SIGNAL(Signal, BaseEconomySpentAnalyticSignal, SpentOn, Purpose)
+#define ECONOMY_SIGNAL(Signal, BaseSignal, Question, Answer)                                                           \
+    struct Signal : BaseSignal {                                                                                       \
+        using BaseSignal::BaseSignal;                                                                                  \
+        std::string_view Question() const override { return Answer; }                                                  \
+    }
 
 using RewardItems = std::vector<std::shared_ptr<Shared::RewardItem>>;
 

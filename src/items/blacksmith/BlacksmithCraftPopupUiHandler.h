@@ -28,10 +28,7 @@ namespace Shared {
 struct ItemEquipment;
 }
 
-struct BlacksmithCraftCostSpentAnalyticSignal : BaseEconomySpentAnalyticSignal {
-    using BaseEconomySpentAnalyticSignal::BaseEconomySpentAnalyticSignal;
-    std::string_view SpentOn() const override { return "Blacksmith"; }
-};
+SPENT_SIGNAL(BlacksmithCraftCostSpentAnalyticSignal, "Blacksmith");
 
 // Asks how many pieces the smith shall make, and shows what they take.
 class BlacksmithCraftPopupUiHandler : public BasePopupUiHandler {

@@ -45,9 +45,6 @@ struct PlayerCompleteBattleRoomEvent : PlayerCompleteRoomEvent {
     TrackAnalyticSignal ToEvent() const;
 };
 
-struct DungeonRewardAnalyticSignal : BaseEconomyEarnedAnalyticSignal {
-    using BaseEconomyEarnedAnalyticSignal::BaseEconomyEarnedAnalyticSignal;
-    std::string_view EarnedFrom() const override { return "Dungeon"; }
-};
+EARNED_SIGNAL(DungeonRewardAnalyticSignal, "Dungeon");
 
 }  // namespace ZVK::Dungeon

@@ -59,10 +59,7 @@ struct PlayEpisodeSegmentSignal : EpisodeSignalBase {
     std::string SegmentId;
 };
 
-struct EpisodeChapterRewardAnalyticSignal : BaseEconomyEarnedAnalyticSignal {
-    using BaseEconomyEarnedAnalyticSignal::BaseEconomyEarnedAnalyticSignal;
-    std::string_view EarnedFrom() const override { return "Episode"; }
-};
+EARNED_SIGNAL(EpisodeChapterRewardAnalyticSignal, "Episode");
 
 // What can be played again: on one page the chapters of the campaign, each with its episodes and a prize, on the other
 // the chronicles that are highlighted, from where a banner leads to their heroes. A story covers the screen and leaves

@@ -308,17 +308,18 @@ void TowerFloorManager::EndFloorAdvanceAnimationSequence() {
 }
 
 void TowerFloorManager::StartFloorActivationAnimationSequence(int floorNumber) {
-    Callback<> next = On(&TowerFloorManager::PlayNextSequence);
-    if (TowerFloorHandler* floor = FindFloor(floorNumber)) return floor->StartActivateAnimationSequence(next);
-    Log::Error("Skip Floor {} Animation Sequence", floorNumber);
-    next();
+    Animate(floorNumber, &TowerFloorHandler::StartActivateAnimationSequence);
 }
 
 void TowerFloorManager::StartFloorDeactivationAnimationSequence(int floorNumber) {
-    Callback<> next = On(&TowerFloorManager::PlayNextSequence);
-    if (TowerFloorHandler* floor = FindFloor(floorNumber)) return floor->StartDeactivateAnimationSequence(next);
+    Animate(floorNumber, &TowerFloorHandler::StartDeactivateAnimationSequence);
+}
+
+void TowerFloorManager::Animate(int floorNumber, void (TowerFloorHandler::*sequence)(Callback<>)) {
+    if (TowerFloorHandler* floor = FindFloor(floorNumber))
+        return (floor->*sequence)(On(&TowerFloorManager::PlayNextSequence));
     Log::Error("Skip Floor {} Animation Sequence", floorNumber);
-    next();
+    PlayNextSequence();
 }
 
 void TowerFloorManager::StartAutoPositioningToFloor(int floorNumber, Callback<> onSequenceDone) {

@@ -94,6 +94,7 @@ private:
     TowerFloorHandler* FindFloor(int floorNumber) const;  // null for none
     void Despawn(TowerFloorHandler* floor, bool isAtTop);
 
+    void Animate(int floorNumber, void (TowerFloorHandler::*sequence)(Callback<>));
     void CheckDrag();
     void Drag();
     void MoveByInertia();

@@ -12,9 +12,6 @@ struct OpenTowerChallengeSignal : ISignal {
     std::string_view SoundName() const override { return "SFX_SummonSwipe"; }
 };
 
-struct TowerRewardAnalyticSignal : BaseEconomyEarnedAnalyticSignal {
-    using BaseEconomyEarnedAnalyticSignal::BaseEconomyEarnedAnalyticSignal;
-    std::string_view EarnedFrom() const override { return "Tower"; }
-};
+EARNED_SIGNAL(TowerRewardAnalyticSignal, "Tower");
 
 }  // namespace ZVK

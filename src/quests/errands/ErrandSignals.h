@@ -33,17 +33,8 @@ struct ErrandSpeedUpSuccessSignal : ISignal {
 };
 
 // For analytics
-struct ErrandClaimAnalyticSignal : BaseEconomyEarnedAnalyticSignal {
-    using BaseEconomyEarnedAnalyticSignal::BaseEconomyEarnedAnalyticSignal;
-    std::string_view EarnedFrom() const override { return "ErrandClaim"; }
-};
-struct ErrandRefreshAnalyticSignal : BaseEconomySpentAnalyticSignal {
-    using BaseEconomySpentAnalyticSignal::BaseEconomySpentAnalyticSignal;
-    std::string_view SpentOn() const override { return "ErrandRefresh"; }
-};
-struct ErrandSpeedUpAnalyticSignal : BaseEconomySpentAnalyticSignal {
-    using BaseEconomySpentAnalyticSignal::BaseEconomySpentAnalyticSignal;
-    std::string_view SpentOn() const override { return "ErrandSpeedUp"; }
-};
+EARNED_SIGNAL(ErrandClaimAnalyticSignal, "ErrandClaim");
+SPENT_SIGNAL(ErrandRefreshAnalyticSignal, "ErrandRefresh");
+SPENT_SIGNAL(ErrandSpeedUpAnalyticSignal, "ErrandSpeedUp");
 
 }  // namespace ZVK
