@@ -4,6 +4,7 @@
 #include "records/PlayerMessages.h"
 #include "records/QuestMessages.h"
 #include "server/Events.h"
+#include "server/Friends.h"
 #include "server/Rewards.h"
 
 #include <algorithm>
@@ -44,6 +45,8 @@ int32_t DoneBefore(const Call& call, const Shared::PlayerDataModel& player, cons
     if (dynamic_cast<const Shared::ClaimEpisodeRewardQuestItem*>(&task))
         return static_cast<int32_t>(player.Campaign.ClaimedChapterReward.size());
     if (dynamic_cast<const Shared::ReachTowerFlooQuestItem*>(&task)) return call.Notes().TowerFloor;
+    if (dynamic_cast<const Shared::GetFriendQuestItem*>(&task))
+        return static_cast<int32_t>(FriendsOf(call.Notes()).size());
     if (auto hero = dynamic_cast<const Shared::ObtainHeroQuestItem*>(&task))
         return static_cast<int32_t>(std::ranges::count(call.Notes().CollectedHeroes, hero->HeroId));
     if (auto level = dynamic_cast<const Shared::LevelUpHeroToSpecificLevelQuestItem*>(&task))
