@@ -136,12 +136,14 @@ TEST_F(MailTest, AHeroWithoutAPlaceStaysInItsMail) {
     ASSERT_TRUE(Hand.Tap("Right/Buttons/Mail/Button"));
     ASSERT_TRUE(Hand.Tap("Mail/Buttons/Claim"));
     ASSERT_TRUE(Hand.Tap("Reward/Panel/Buttons/Collect"));
+    const std::string noRoom = "popup.mail_claim_failed_insufficient_zivi_capacity";
+    ASSERT_TRUE(Hand.WaitUntil([&] { return std::ranges::count(Told, noRoom) == 1; }));
+    ASSERT_TRUE(Hand.Tap("Buttons/No"));
     Hand.Wait(0.5);
     EXPECT_TRUE(CanTap("Mail/Buttons/Claim"));
     ASSERT_TRUE(OpenMail("Friend"));
     ASSERT_TRUE(Hand.Tap("Letter/Panel/Buttons/Claim"));
-    ASSERT_TRUE(Hand.WaitUntil([this] { return !Told.empty(); }));
-    EXPECT_EQ(Told.back(), "popup.mail_claim_failed_insufficient_zivi_capacity");
+    ASSERT_TRUE(Hand.WaitUntil([&] { return std::ranges::count(Told, noRoom) == 2; }));
     EXPECT_FALSE(Hand.Find("Letter"));
 }
 

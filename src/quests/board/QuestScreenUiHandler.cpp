@@ -57,8 +57,8 @@ void QuestScreenUiHandler::Redirect(QuestRedirection target) {
         case QuestRedirection::Campaign: return GoToTab(MainTabScreen::Campaign);
         case QuestRedirection::ZiviList:
         case QuestRedirection::Altar: return GoToTab(MainTabScreen::ZiviList);
-        case QuestRedirection::Friend:
-        case QuestRedirection::Rent: return GoToTab(MainTabScreen::Friend);
+        case QuestRedirection::Friend: return GoToTab(MainTabScreen::Friend);
+        case QuestRedirection::Rent: return enter(SubMenu::LendZivi);
         case QuestRedirection::Errand: return enter(SubMenu::Errand);
         case QuestRedirection::Blacksmith: return enter(SubMenu::Blacksmith);
         case QuestRedirection::GeneralStore: return enter(SubMenu::Store);

@@ -9,7 +9,8 @@ class PlayerDataManager;
 
 enum class MailClaim {
     Claimed,
-    NoRoom,  // for the heroes in it
+    Partly,  // the heroes in some of them had no room
+    NoRoom,  // for any of them
     Failed,
     Told  // failed, and the player knows it already
 };
@@ -22,7 +23,7 @@ public:
     void TellProblem(MailClaim claim);  // why there was nothing, unless the player knows
 
 private:
-    void OnReply(const BaseResponse& reply, const Done& done);
+    void OnReply(const BaseResponse& reply, const Done& done, bool isAnyLeft = false);
 
     Inject<SignalManager> _signalManager;
     Inject<MailRequestManager> _requests;

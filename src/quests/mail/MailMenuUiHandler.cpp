@@ -197,8 +197,12 @@ void MailMenuUiHandler::CollectAllMails() {
     _claims->CollectAll(On([this](MailClaim claim, const RewardItems& rewards) {
         SetSending(false);
         _claims->TellProblem(claim);
-        if (claim != MailClaim::Claimed) return;
-        if (!rewards.empty()) _signalManager->Fire(DisplayRewardPopupSignal(rewards));
+        if (claim != MailClaim::Claimed && claim != MailClaim::Partly) return;
+        // Why some letters stay is told once the rest has been seen.
+        Callback<> tellWhoWaits = On([this] { _claims->TellProblem(MailClaim::NoRoom); });
+        if (!rewards.empty())
+            _signalManager->Fire(
+                DisplayRewardPopupSignal(rewards, claim == MailClaim::Partly ? tellWhoWaits : Callback<>()));
         RefreshAll();
     }));
 }

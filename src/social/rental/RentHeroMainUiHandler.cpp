@@ -28,7 +28,7 @@ namespace ZVK {
 
 DEFINE_COMPONENT(RentHeroMainUiHandler,
     FIELDS(_lendTabButton, _borrowTabButton, _lendingContainer, _borrowContainer, _backButton, _helpButton, _stage,
-        _timeText, _timeIcon, _heroList, _factionToggles, _nobody, _setHeroButton, _setHeroButtonLabel, _friendList),
+        _timeText, _timeLeft, _heroList, _factionToggles, _nobody, _setHeroButton, _setHeroButtonLabel, _friendList),
     EVENTS())
 
 namespace {
@@ -136,7 +136,7 @@ void RentHeroMainUiHandler::ShowTimeLeft(DateTime until) {
     TimeSpan left = until - _clock->UtcNow();
     _timeEnds = left > TimeSpan() ? until : DateTime();
     _secondsShown = left.Ticks / TimeSpan::PerSecond;
-    _timeIcon->SetActive(left > TimeSpan());
+    _timeLeft->SetActive(left > TimeSpan());
     if (left <= TimeSpan()) return _timeText->SetStringID("LABEL_NO_TIME");
     auto set = [this](const char* tag, int value) { _timeText->SetTagValue(tag, Format("{:02}", value)); };
     _timeText->SetTagValue("[day]", std::to_string(left.Days()));

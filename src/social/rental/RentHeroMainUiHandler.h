@@ -58,7 +58,7 @@ private:
     void LendOrClaim();
 
     Ref<Toggle> _lendTabButton, _borrowTabButton;
-    Ref<SceneObject> _lendingContainer, _borrowContainer, _timeIcon;
+    Ref<SceneObject> _lendingContainer, _borrowContainer, _timeLeft;
     Ref<Button> _backButton, _helpButton;
     std::vector<Ref<RentHeroSpriteWorldSpaceView>> _stage;
     Ref<LocalizationObject> _timeText;

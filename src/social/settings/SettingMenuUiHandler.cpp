@@ -84,6 +84,9 @@ void SettingMenuUiHandler::OnCreate() {
     _closeSettingsMenu->Clicked.Add(On(&SettingMenuUiHandler::OnBackButtonPressed));
     BindCard();
     BindMenu();
+    _signalManager->Fire(ListenOnLanguageChangedSignal(On([this](Language) {
+        if (IsActiveAndEnabled()) DisplayPlayerData();
+    })));
 }
 
 void SettingMenuUiHandler::BindCard() {
