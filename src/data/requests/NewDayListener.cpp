@@ -34,10 +34,11 @@ void NewDayListener::Initialize() {
         TellSoon();
     });
     _signalManager->Subscribe<OpenUISignal>(this, [this](const OpenUISignal& signal) {
-        if (_reset && dynamic_cast<BasePopupUiHandler*>(signal.UI.get())) _opened.push_back(signal.UI);
+        std::erase_if(_opened, [](const Opened& popup) { return !popup.UI; });  // gone with their scene
+        if (dynamic_cast<BasePopupUiHandler*>(signal.UI.get())) _opened.push_back({signal.UI, _clock->Seconds()});
     });
     _signalManager->Subscribe<CloseUISignal>(this, [this](const CloseUISignal& signal) {
-        std::erase_if(_opened, [&signal](const auto& popup) { return popup == signal.UI; });
+        std::erase_if(_opened, [&signal](const Opened& popup) { return popup.UI == signal.UI; });
     });
 }
 
@@ -59,13 +60,16 @@ void NewDayListener::TellSoon() {
 }
 
 Routine NewDayListener::TellWhenAnswerIsRead() {
+    constexpr double JustOpened = 20;
     constexpr int Quiet = 2;      // heroes are joined for a moment before the new one shows
     constexpr int Patience = 60;  // some questions come back until they are answered
     _isWaiting = true;
+    // Who has summoned heroes just before midnight still sees who comes.
+    std::erase_if(_opened, [now = _clock->Seconds()](const Opened& popup) { return now - popup.At > JustOpened; });
     for (int quiet = 0, seconds = 0; quiet < Quiet && seconds < Patience; ++seconds) {
         co_await RealSeconds(1);
-        std::erase(_opened, nullptr);  // gone with their scene
-        if (IsBusy()) seconds = 0;     // no other reply may come after that
+        std::erase_if(_opened, [](const Opened& popup) { return !popup.UI; });
+        if (IsBusy()) seconds = 0;  // no other reply may come after that
         quiet = _opened.empty() && !IsBusy() ? quiet + 1 : 0;
     }
     _opened.clear();
