@@ -129,9 +129,7 @@ void AltarInfoPopupUiHandler::SellBulkZivi() {
         _isSelling = false;
         if (!reply->IsSuccess) {
             bool isLocked = reply->ErrorCode == ErrorCodes::HeroLocked;
-            if (!HasPopupOfItsOwn(*reply))
-                _signalManager->Fire(ShowPopupSignal(isLocked ? "popup.locked_zivi" : "popup.not_done"));
-            return;
+            return TellRefusal(*_signalManager, *reply, isLocked ? "popup.locked_zivi" : "popup.not_done");
         }
         RewardItems got;
         if (reply->Rewards) got = Merge(reply->Rewards->Rewards).ToRewards();

@@ -106,9 +106,7 @@ void AscensionConfirmationUiHandler::Fuse() {
         if (!reply->IsSuccess) {
             _allowButtonInput = true;
             bool isLocked = reply->ErrorCode == ErrorCodes::HeroLocked;
-            if (!HasPopupOfItsOwn(*reply))
-                _signalManager->Fire(ShowPopupSignal(isLocked ? "popup.locked_zivi" : "popup.synth_failed"));
-            return;
+            return TellRefusal(*_signalManager, *reply, isLocked ? "popup.locked_zivi" : "popup.synth_failed");
         }
         _signalManager->Fire(ZiviSynthSuccessSignal(_goal->HeroId()));
         FadeOut();

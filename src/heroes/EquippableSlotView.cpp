@@ -90,9 +90,9 @@ void MudraSlotView::SetupSlotView(const Shared::HeroRosterData& hero) {
 
 void MudraSlotView::Unlock(const std::string& rosterId) {
     auto unlocked = [this, rosterId](const auto& reply) {
+        if (!reply->IsSuccess) return TellRefusal(*_signalManager, *reply, "popup.mudra_failed");
         auto hero = _playerHeroes->HeroFrontDetails.Find(rosterId);
-        if (!reply->IsSuccess && !HasPopupOfItsOwn(*reply)) _signalManager->Fire(ShowPopupSignal("popup.mudra_failed"));
-        if (!reply->IsSuccess || !reply->PlayerMudra || !hero) return;
+        if (!reply->PlayerMudra || !hero) return;
         _mudraDetailPopup->Celebrate(rosterId);
         _signalManager->Fire(
             MudraUnlockedSignal(DescribeHero(**hero), ToLower(NameOf(GetPower(reply->PlayerMudra.get())))));

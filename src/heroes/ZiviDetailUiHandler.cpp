@@ -349,7 +349,7 @@ void ZiviDetailUiHandler::ToggleLock() {
     auto done = [this](const auto& reply) {
         ShowLock();
         _lockZiviToggle->SetInteractable(true);
-        if (!reply->IsSuccess && !HasPopupOfItsOwn(*reply)) _signalManager->Fire(ShowPopupSignal("popup.not_done"));
+        if (!reply->IsSuccess) TellRefusal(*_signalManager, *reply, "popup.not_done");
     };
     if (_playerHeroes->IsHeroLocked(_hero->RosterId))
         _playerHeroes->UnlockHero(_hero->RosterId, On(done));

@@ -24,10 +24,6 @@ void ZiviEquipHandler::PlaySfx(const char* name) {
     if (_audioManager) _audioManager->PlaySfx(name);
 }
 
-void ZiviEquipHandler::TellRefusal(const BaseResponse& reply) {
-    if (!HasPopupOfItsOwn(reply)) _signalManager->Fire(ShowPopupSignal("popup.not_done"));
-}
-
 // ---- What fits
 
 void ZiviEquipHandler::CheckEquipableItems(Hero::HeroClassType heroClass) {
@@ -69,7 +65,7 @@ void ZiviEquipHandler::AutoEquip(const std::string& rosterId) {
         _isRequestingEquip = true;
         _playerHeroes->AutoEquip(rosterId, better, On([this](auto reply) {
             _isRequestingEquip = false;
-            if (!reply->IsSuccess) return TellRefusal(*reply);
+            if (!reply->IsSuccess) return TellRefusal(*_signalManager, *reply, "popup.not_done");
             _screen->PlayPowerUpAnimation();
         }));
     } else {
@@ -87,7 +83,7 @@ void ZiviEquipHandler::UnequipAll(const std::string& rosterId) {
         _isRequestingEquip = true;
         _playerHeroes->UnequipAll(rosterId, worn, On([this](auto reply) {
             _isRequestingEquip = false;
-            if (!reply->IsSuccess) return TellRefusal(*reply);
+            if (!reply->IsSuccess) return TellRefusal(*_signalManager, *reply, "popup.not_done");
             _screen->DisplayZiviDetail();
         }));
     } else {
@@ -103,8 +99,8 @@ void ZiviEquipHandler::EquipSkin(
     _playerHeroes->EquipHeroSkin(rosterId, skinItemId, On([this, done](auto reply) {
         if (reply->IsSuccess)
             PlaySfx("SFX_ItemEquip");
-        else if (!HasPopupOfItsOwn(*reply))
-            _signalManager->Fire(ShowPopupSignal("popup.equip_skin_failed"));
+        else
+            TellRefusal(*_signalManager, *reply, "popup.equip_skin_failed");
         done(reply);
     }));
 }
@@ -114,8 +110,8 @@ void ZiviEquipHandler::UnequipSkin(const std::string& rosterId, Answer<BaseZvkRe
         if (reply->IsSuccess) {
             PlaySfx("SFX_ItemUnequip");
             _screen->DisplayZiviDetail();
-        } else if (!HasPopupOfItsOwn(*reply)) {
-            _signalManager->Fire(ShowPopupSignal("popup.unequip_skin_failed"));
+        } else {
+            TellRefusal(*_signalManager, *reply, "popup.unequip_skin_failed");
         }
         done(reply);
     }));

@@ -35,7 +35,6 @@ public:
 
 private:
     void PlaySfx(const char* name);
-    void TellRefusal(const BaseResponse& reply);
 
     Inject<PlayerDataManager> _player;
     Inject<PlayerHeroes> _playerHeroes;

@@ -239,8 +239,7 @@ void ZiviLevelUpHandler::TakeReply(const BaseResponse& reply) {
         EndHold();
         _afterSettling = {};
         if (_screen->IsActiveAndEnabled()) _screen->UpdateLevelUp();
-        if (!HasPopupOfItsOwn(reply)) _signalManager->Fire(ShowPopupSignal("popup.not_done"));
-        return;
+        return TellRefusal(*_signalManager, reply, "popup.not_done");
     }
     // The reply knows nothing of what was added meanwhile.
     Pay(_pending);
@@ -318,9 +317,7 @@ void ZiviLevelUpHandler::RankUpZivi(const Callback<>& close) {
     _playerHeroes->RankUpHero(Hero().RosterId, On([this, close](auto reply) {
         _btnRankUpHero->SetInteractable(true);
         close();
-        if (!reply->IsSuccess && !HasPopupOfItsOwn(*reply))
-            _signalManager->Fire(ShowPopupSignal("popup.zividetail_rankup_failed"));
-        if (!reply->IsSuccess) return;
+        if (!reply->IsSuccess) return TellRefusal(*_signalManager, *reply, "popup.zividetail_rankup_failed");
         if (_audioManager) _audioManager->PlaySfx("SFX_ButtonRankUp");
         _screen->PlayRankUpAnimation(On([this] { _screen->UpdateRankUp(); }));  // if the clip doesn't come so far
     }));

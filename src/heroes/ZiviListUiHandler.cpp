@@ -234,8 +234,8 @@ void ZiviListUiHandler::BuyZiviCapacity(const Callback<>& done) {
             _signalManager->Fire(ExpandZiviCapacitySuccessSignal());
             UpdateZiviCapacityLabel();
             _analytics->TrackMonetizationSlotExpansion(capacity + 5);
-        } else if (!HasPopupOfItsOwn(*reply)) {
-            _signalManager->Fire(ShowPopupSignal("popup.zivi_upgrade_capacity_failed"));
+        } else {
+            TellRefusal(*_signalManager, *reply, "popup.zivi_upgrade_capacity_failed");
         }
         done();
     }));

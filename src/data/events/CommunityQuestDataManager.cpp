@@ -46,7 +46,7 @@ void CommunityQuestDataManager::GetQuestResult(
     _requestManager->GetResult({_player->PlayerId(), quest.CommunityQuestId, quest.EventId},
         On([this, onSuccess, onFailed](std::shared_ptr<GetCommunityQuestResultResponse> reply) {
             if (reply->IsSuccess) return onSuccess(reply->Result);
-            if (!HasPopupOfItsOwn(*reply)) _signalManager->Fire(ShowPopupSignal("popup.quest_get_failed"));
+            TellRefusal(*_signalManager, *reply, "popup.quest_get_failed");
             onFailed();
         }));
 }
@@ -71,7 +71,7 @@ Callback<std::shared_ptr<ClaimCommnuityQuestRewardsResponse>> CommunityQuestData
             if (!reply->IsSuccess) {
                 Log::Warning(
                     "Claim Quest reward in Community Quest failed : {} (Code {})", reply->ErrorDesc, reply->ErrorCode);
-                if (!HasPopupOfItsOwn(*reply)) _signalManager->Fire(ShowPopupSignal("popup.not_done"));
+                TellRefusal(*_signalManager, *reply, "popup.not_done");
                 return onFailed();
             }
             if (auto gains = reply->Get<RewardsAttachment>(); gains && !gains->Rewards.Rewards.empty()) {

@@ -20,7 +20,12 @@
 //     _requests->LevelUpHero({.RosterId = id, .PlayerId = player, .Times = 1}, On(&Heroes::OnLevelUp));
 //
 // The answer comes once, in a later frame, also after a refusal; then its `IsSuccess` is false. A call that nobody
-// answered is offered to the player to send again, and is answered then.
+// answered is offered to the player to send again, and is answered then. So the answer begins with what holds in either
+// case, then comes the refusal, which the player hears of, and then what was asked for:
+//
+//     _claimButton->SetInteractable(true);
+//     if (!reply->IsSuccess) return TellRefusal(*_signalManager, *reply, "popup.mail_claim_failed");
+//     ShowRewards(*reply);
 //
 // An endpoint carries one call at a time. One that comes meanwhile is dropped with a warning, and its caller never
 // hears of it: whoever must not lose a call asks `IsRequesting` first.
@@ -44,6 +49,7 @@ struct ClientIdentity;
 class HttpRequestWorker;
 struct ServerUrlPreset;
 struct ExternalUrlPreset;
+struct ShowPopupSignal;
 
 // What an endpoint does, and so how it is called.
 enum class Method {
@@ -77,6 +83,10 @@ using Answer = Callback<std::shared_ptr<Reply>>;
 
 // Whether a refusal is told to the player by a popup that leads on from there. Others are for the caller to tell.
 bool HasPopupOfItsOwn(const BaseResponse& refusal);
+template <class Popup = ShowPopupSignal>
+void TellRefusal(SignalManager& signals, const BaseResponse& refusal, const char* popup) {
+    if (!HasPopupOfItsOwn(refusal)) signals.Fire(Popup(popup));
+}
 
 // One call on its way, with all that sending it again needs.
 struct Exchange {

@@ -51,10 +51,7 @@ void EquipmentDetailPopupUiHandler::Remove() {
     std::string rosterId = _screen->Hero()->RosterId;
     _playerHeroes->UnequipHero(rosterId, _slot, _itemId, On([this, rosterId, slot = _slot](auto reply) {
         _removeEquippableButton->SetInteractable(true);
-        if (!reply->IsSuccess) {
-            if (!HasPopupOfItsOwn(*reply)) _signalManager->Fire(ShowPopupSignal("popup.not_done"));
-            return;
-        }
+        if (!reply->IsSuccess) return TellRefusal(*_signalManager, *reply, "popup.not_done");
         if (_audioManager) _audioManager->PlaySfx("SFX_ItemUnequip");
         if (IsActiveAndEnabled()) FadeOut();
         if (_menu->IsActiveAndEnabled()) _menu->ShowEquippableEquipmentMenu(rosterId, slot);

@@ -129,10 +129,7 @@ void EquippableMenuUiHandler::OnEquipEquipment(const std::string& itemId) {
     SetRowsInteractable(false);
     _playerHeroes->EquipHero(_hero->RosterId, _slot, itemId, On([this, itemId](auto reply) {
         SetRowsInteractable(true);
-        if (!reply->IsSuccess) {
-            if (!HasPopupOfItsOwn(*reply)) _signalManager->Fire(ShowPopupSignal("popup.equip_failed"));
-            return;
-        }
+        if (!reply->IsSuccess) return TellRefusal(*_signalManager, *reply, "popup.equip_failed");
         if (IsActiveAndEnabled()) FadeOut();
         if (_audioManager) _audioManager->PlaySfx("SFX_ItemEquip");
         _equipment->CheckEquipableItems(_hero->HeroClassType());

@@ -10,11 +10,6 @@
 
 namespace ZVK {
 
-// Without the server's word nothing opens.
-static void TellRefusal(SignalManager& signalManager, const BaseResponse& refusal) {
-    if (!HasPopupOfItsOwn(refusal)) signalManager.Fire(ShowPopupSignal("popup.not_done"));
-}
-
 // ---- The community
 
 DEFINE_COMPONENT(SocialMediaPopupUiHandler,
@@ -34,21 +29,18 @@ void SocialMediaPopupUiHandler::OnCreate() {
     _backButton->Clicked.Set(On([this] { Cancel(); }));
 }
 
+// Without the server's word nothing opens.
 void SocialMediaPopupUiHandler::ValidateDiscord() {
     _playerProgress->JoinDiscord(On([this](std::shared_ptr<JoinDiscordResponse> reply) {
-        if (reply->IsSuccess)
-            Follow("Discord");
-        else
-            TellRefusal(*_signalManager, *reply);
+        if (!reply->IsSuccess) return TellRefusal(*_signalManager, *reply, "popup.not_done");
+        Follow("Discord");
     }));
 }
 
 void SocialMediaPopupUiHandler::ValidateTwitter() {
     _playerProgress->FollowTwitter(On([this](std::shared_ptr<FollowTwitterResponse> reply) {
-        if (reply->IsSuccess)
-            Follow("Twitter");
-        else
-            TellRefusal(*_signalManager, *reply);
+        if (!reply->IsSuccess) return TellRefusal(*_signalManager, *reply, "popup.not_done");
+        Follow("Twitter");
     }));
 }
 
@@ -74,7 +66,7 @@ void QuestionairePopupUiHandler::OpenLink() {
         if (reply->IsSuccess)
             _device->OpenUrl(_urlPreset->GetUrl("Survey"));
         else
-            TellRefusal(*_signalManager, *reply);
+            TellRefusal(*_signalManager, *reply, "popup.not_done");
         if (_sideBar) _sideBar->CheckQuestNotifs();
         if (IsActiveAndEnabled()) FadeOut();
     }));

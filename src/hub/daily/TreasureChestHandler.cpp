@@ -81,8 +81,7 @@ void TreasureChestHandler::Open() {
     _playerProgress->RequestPassiveIncome(On([this](auto reply) {
         if (!reply->IsSuccess) {
             _buttonOpenPopup->SetInteractable(true);
-            if (!HasPopupOfItsOwn(*reply)) _signalManager->Fire(ShowPopupSignal("popup.not_done"));
-            return;
+            return TellRefusal(*_signalManager, *reply, "popup.not_done");
         }
         _popup->DisplayPlayerIncome();
         _popup->Show();
@@ -93,10 +92,7 @@ void TreasureChestHandler::Open() {
 void TreasureChestHandler::ClaimPassiveIncome() {
     _playerProgress->ClaimPassiveIncome(On([this](auto reply) {
         _buttonOpenPopup->SetInteractable(true);
-        if (!reply->IsSuccess) {
-            if (!HasPopupOfItsOwn(*reply)) _signalManager->Fire(ShowPopupSignal("popup.claim_passive_income_failed"));
-            return;
-        }
+        if (!reply->IsSuccess) return TellRefusal(*_signalManager, *reply, "popup.claim_passive_income_failed");
         _playerPanel->DisplayPlayerData();
         _sideBar->CheckQuestNotifs();
         if (reply->Incomes()) TrackEarnings(reply->Incomes()->Rewards);

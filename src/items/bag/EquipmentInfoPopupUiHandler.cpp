@@ -56,10 +56,7 @@ void EquipmentInfoPopupUiHandler::SellItem() {
     _controls->SetInteractable(false);
     _playerBag->SellBag(_piece->ItemId, _picker->Amount(), On([this](auto reply) {
         _controls->SetInteractable(true);
-        if (!reply->IsSuccess) {
-            if (!HasPopupOfItsOwn(*reply)) _signalManager->Fire(ShowPopupSignal("popup.equipment_sell_failed"));
-            return;
-        }
+        if (!reply->IsSuccess) return TellRefusal(*_signalManager, *reply, "popup.equipment_sell_failed");
         if (IsActiveAndEnabled()) FadeOut();
         _inventoryMenuUiHandler->RefreshInventory(false);
         _displayPlayerDataHandler->DisplayPlayerData();

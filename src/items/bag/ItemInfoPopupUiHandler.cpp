@@ -142,10 +142,7 @@ void ItemInfoPopupUiHandler::UseChosen() {
     _controls->SetInteractable(false);
     auto used = [=, this](const auto& reply) {
         _controls->SetInteractable(true);
-        if (!reply->IsSuccess) {
-            if (!HasPopupOfItsOwn(*reply)) _signalManager->Fire(ShowPopupSignal("popup.use_item_failed"));
-            return;
-        }
+        if (!reply->IsSuccess) return TellRefusal(*_signalManager, *reply, "popup.use_item_failed");
         _analyticDataManager->TrackItemUsed(_itemId, amount);
         _inventoryMenuUiHandler->RefreshInventory(false);
         _sideUiHandler->CheckInventoryNotifs();

@@ -113,8 +113,8 @@ void BlacksmithCraftPopupUiHandler::Craft() {
         _controls->SetInteractable(true);
         if (reply->IsSuccess)
             OnCrafted(itemId, count, price);
-        else if (!HasPopupOfItsOwn(*reply))
-            _signalManager->Fire(ShowPopupSignal("popup.blacksmith_craft_failed"));
+        else
+            TellRefusal(*_signalManager, *reply, "popup.blacksmith_craft_failed");
         if (_audioManager) _audioManager->PlaySfx("SFX_AppBlacksmith");
     }));
 }

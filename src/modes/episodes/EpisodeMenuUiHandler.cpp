@@ -217,10 +217,7 @@ void EpisodeMenuUiHandler::ClaimPrize() {
     _playerProgress->ClaimeChapterCompletionReward(
         _chapter->ChapterId, On([this](std::shared_ptr<ClaimCampaignCompletionRewardResponse> reply) {
             Display();
-            if (!reply->IsSuccess) {
-                if (!HasPopupOfItsOwn(*reply)) _signalManager->Fire(ShowPopupSignal("popup.story_claim_failed"));
-                return;
-            }
+            if (!reply->IsSuccess) return TellRefusal(*_signalManager, *reply, "popup.story_claim_failed");
             _playerPanel->DisplayPlayerData();
             _sideBar->CheckEpisodeNotif();
             if (!reply->Reward) return;

@@ -164,7 +164,7 @@ void OutgameQuestMenuUiHandler::SetHighlight(const AvatarFrameHighlightInfo& hig
 
 void OutgameQuestMenuUiHandler::UpdatePlayerQuestStatus() {
     _playerTasks->UpdateQuestStatus(On([this](std::shared_ptr<GetPlayerQuestStatusResponse> reply) {
-        if (!reply->IsSuccess) return TellProblem(*reply, "popup.quest_get_failed");
+        if (!reply->IsSuccess) return TellRefusal(*_signalManager, *reply, "popup.quest_get_failed");
         Display();
     }));
 }
@@ -195,7 +195,7 @@ void OutgameQuestMenuUiHandler::ClaimPoint(
     PlaySfx("SFX_ButtonAccept");
     _playerTasks->ClaimQuestPoint(
         questId, task->QuestItemId, On([this, task](std::shared_ptr<ClaimQuestResponse> reply) {
-            if (!reply->IsSuccess) return TellProblem(*reply, "popup.quest_claim_point_failed");
+            if (!reply->IsSuccess) return TellRefusal(*_signalManager, *reply, "popup.quest_claim_point_failed");
             PlayClaimEffect();
             Display();
             HoldWays();
@@ -211,7 +211,7 @@ void OutgameQuestMenuUiHandler::ClaimAllPoint() {
     _playerTasks->ClaimAllQuestPoint(quest->QuestId, On([this](std::shared_ptr<ClaimQuestResponse> reply) {
         _isClaimingAll = false;
         Display();
-        if (!reply->IsSuccess) return TellProblem(*reply, "popup.quest_claim_point_failed");
+        if (!reply->IsSuccess) return TellRefusal(*_signalManager, *reply, "popup.quest_claim_point_failed");
         PlayClaimEffect();
     }));
 }
@@ -223,7 +223,7 @@ void OutgameQuestMenuUiHandler::ClaimReward(int point) {
     _playerTasks->CollectQuestReward(
         quest->QuestId, point, On([this, point, id = quest->QuestId](std::shared_ptr<CollectQuestResponse> reply) {
             _isClaimingReward = false;
-            if (!reply->IsSuccess) return TellProblem(*reply, "popup.quest_claim_reward_failed");
+            if (!reply->IsSuccess) return TellRefusal(*_signalManager, *reply, "popup.quest_claim_reward_failed");
             Display();
             auto attached = reply->Get<RewardsAttachment>();
             if (!attached) return;

@@ -189,7 +189,7 @@ void QuestMenuUiHandler::LoadAll() {
             if (reply.IsSuccess) DisplayAllQuest();  // otherwise the refused progress tells it
         }));
     _playerTasks->UpdateQuestStatus(On([this](std::shared_ptr<GetPlayerQuestStatusResponse> reply) {
-        if (!reply->IsSuccess) return TellProblem(*reply, "popup.quest_get_failed");
+        if (!reply->IsSuccess) return TellRefusal(*_signalManager, *reply, "popup.quest_get_failed");
         DisplayAllQuest();
     }));
     DisplayMilestones();
@@ -205,7 +205,8 @@ void QuestMenuUiHandler::DisplayAllQuest() {
 
 void QuestMenuUiHandler::DisplayMilestones() {
     _requests->GetMilestone({_player->PlayerId()}, On([this](std::shared_ptr<GetMilestoneResponse> reply) {
-        if (!reply->IsSuccess || !reply->Milestone) return TellProblem(*reply, "popup.milestone_get_failed");
+        if (!reply->IsSuccess || !reply->Milestone)
+            return TellRefusal(*_signalManager, *reply, "popup.milestone_get_failed");
         OnMilestones(reply->Milestone->Milestones);
     }));
 }
@@ -235,7 +236,7 @@ void QuestMenuUiHandler::ClaimPoint(const std::string& questId, const std::share
     PlaySfx("SFX_ButtonAccept");
     _playerTasks->ClaimQuestPoint(
         questId, task->QuestItemId, On([this, questId, task, from](std::shared_ptr<ClaimQuestResponse> reply) {
-            if (!reply->IsSuccess) return TellProblem(*reply, "popup.quest_claim_point_failed");
+            if (!reply->IsSuccess) return TellRefusal(*_signalManager, *reply, "popup.quest_claim_point_failed");
             ShowGain(from);
             DisplayAllQuest();
             HoldWays();
@@ -260,7 +261,7 @@ void QuestMenuUiHandler::ClaimAll() {
             _isClaimingAll = false;
             if (reply->IsSuccess) ShowGain(_claimAllButton->Object().WorldPosition());
             DisplayAllQuest();
-            if (!reply->IsSuccess) return TellProblem(*reply, "popup.quest_claim_point_failed");
+            if (!reply->IsSuccess) return TellRefusal(*_signalManager, *reply, "popup.quest_claim_point_failed");
             _signalManager->Fire(ClaimQuestSuccessSignal(questId));
         }));
 }
@@ -306,7 +307,7 @@ void QuestMenuUiHandler::CollectReward(const std::string& questId, int point, Ca
     _playerTasks->CollectQuestReward(questId, point,
         On([this, questId, point, onSuccess, name = quest->Name](std::shared_ptr<CollectQuestResponse> reply) {
             _isRequestingClaim = false;
-            if (!reply->IsSuccess) return TellProblem(*reply, "popup.quest_claim_reward_failed");
+            if (!reply->IsSuccess) return TellRefusal(*_signalManager, *reply, "popup.quest_claim_reward_failed");
             onSuccess();
             for (QuestPanelView* panel : {_dailyQuest.get(), _weeklyQuest.get(), &_beginnerQuestUiHandler->Panel()})
                 panel->TakeAlong(questId, point);

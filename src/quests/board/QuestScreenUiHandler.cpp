@@ -139,10 +139,6 @@ Routine QuestScreenUiHandler::ShowClaimEffect() {
     _vfxClaimQuestPoint->SetActive(false);
 }
 
-void QuestScreenUiHandler::TellProblem(const HttpRequest::BaseResponse& refusal, const char* popup) {
-    if (!HasPopupOfItsOwn(refusal)) _signalManager->Fire(ShowPopupSignal(popup));
-}
-
 void QuestScreenUiHandler::PlaySfx(const char* sound) {
     if (_audioManager) _audioManager->PlaySfx(sound);
 }

@@ -57,7 +57,6 @@ protected:
     // Where a task was claimed, another one's way lies now. For a moment it leads nowhere: the finger still claims.
     void HoldWays();
     void PlayClaimEffect();
-    void TellProblem(const HttpRequest::BaseResponse& refusal, const char* popup);
     void PlaySfx(const char* sound);
 
     Inject<MainMenuController> _controller;

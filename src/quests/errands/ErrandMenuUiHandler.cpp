@@ -182,10 +182,6 @@ void ErrandMenuUiHandler::OnErrandComplete(const ErrandDataModel& errand) {
     RefreshErrandList();
 }
 
-void ErrandMenuUiHandler::ShowNotice(const BaseResponse& refusal, const char* popup) {
-    if (!HasPopupOfItsOwn(refusal)) _signalManager->Fire(ShowPopupSignal(popup));
-}
-
 void ErrandMenuUiHandler::RefreshAfterSpending() {
     RefreshErrandList();
     _playerPanel->DisplayPlayerData();
@@ -202,7 +198,7 @@ void ErrandMenuUiHandler::StartErrand(
                 _analytics->TrackErrand_Start(tier, title);
                 RefreshErrandList();
             } else {
-                ShowNotice(*reply, "popup.errand_start_failed");
+                TellRefusal(*_signalManager, *reply, "popup.errand_start_failed");
             }
             done(reply->IsSuccess);
         }));
@@ -215,7 +211,7 @@ void ErrandMenuUiHandler::OnErrandCardSpeedUpButton(ErrandCardHandler& card) {
     _errandSpendingPopup->Setup(card, On([this, errand = card.Errand()](int cost) {
         _playerTasks->SpeedupErrand(errand->ErrandId, On([=, this](auto reply) {
             _errandSpendingPopup->FadeOut();
-            if (!reply->IsSuccess) return ShowNotice(*reply, "popup.errand_speed_up_failed");
+            if (!reply->IsSuccess) return TellRefusal(*_signalManager, *reply, "popup.errand_speed_up_failed");
             _analytics->TrackErrand_Skip(errand->Tier, errand->Title);
             RefreshAfterSpending();
             _signalManager->Fire(ErrandSpeedUpSuccessSignal(errand->ErrandId));
@@ -253,7 +249,7 @@ Answer<ClaimErrandResponse> ErrandMenuUiHandler::AfterClaim(RewardItems rewards)
     return On([this, rewards = std::move(rewards)](auto reply) {
         if (!reply->IsSuccess) {
             SendBackThoseWhoArent();
-            return ShowNotice(*reply, "popup.errand_claim_failed");
+            return TellRefusal(*_signalManager, *reply, "popup.errand_claim_failed");
         }
         if (reply->IsLevelUp) _signalManager->Fire(ShowPopupSignal("popup.errand_level_up"));
         RefreshAfterSpending();
@@ -281,7 +277,7 @@ void ErrandMenuUiHandler::ResetErrand(int cost) {
     }
     _playerTasks->ResetErrand(On([this, cost](auto reply) {
         _errandSpendingPopup->FadeOut();
-        if (!reply->IsSuccess) return ShowNotice(*reply, "popup.errand_reset_failed");
+        if (!reply->IsSuccess) return TellRefusal(*_signalManager, *reply, "popup.errand_reset_failed");
         RefreshAfterSpending();
         _signalManager->Fire(ErrandRefreshAnalyticSignal(cost, "Premium"));
     }));

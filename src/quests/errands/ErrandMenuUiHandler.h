@@ -78,7 +78,6 @@ private:
     void OnResetErrandButton();
     void ResetErrand(int cost);
     void RefreshAfterSpending();
-    void ShowNotice(const BaseResponse& refusal, const char* popup);
 
     Ref<Countdown> _availability;
     Ref<LocalizationObject> _errandLevelText;

@@ -108,8 +108,8 @@ void MailMenuUiHandler::OnMails(std::shared_ptr<GetMailResponse> reply) {
     auto callers = std::exchange(_callers, {});
     if (reply->IsSuccess) {
         Keep(reply, std::ranges::any_of(callers, &Caller::UpdatesList));
-    } else if (IsActiveAndEnabled() && !HasPopupOfItsOwn(*reply)) {  // not for a badge
-        _signalManager->Fire(ShowPopupSignal("popup.mail_get_failed"));
+    } else if (IsActiveAndEnabled()) {  // not for a badge
+        TellRefusal(*_signalManager, *reply, "popup.mail_get_failed");
     }
     if (!_forced.empty()) Fetch(std::exchange(_forced, {}));
     for (const Caller& caller : callers) caller.Answer(reply->IsSuccess);
@@ -184,10 +184,8 @@ void MailMenuUiHandler::DeleteReadMails() {
     SetSending(true);
     _requests->DeleteRead({_player->PlayerId()}, On([this](std::shared_ptr<DeleteReadMailResponse> reply) {
         SetSending(false);
-        if (reply->IsSuccess)
-            RefreshAll();
-        else if (!HasPopupOfItsOwn(*reply))
-            _signalManager->Fire(ShowPopupSignal("popup.mail_delete_read_failed"));
+        if (!reply->IsSuccess) return TellRefusal(*_signalManager, *reply, "popup.mail_delete_read_failed");
+        RefreshAll();
     }));
 }
 

@@ -134,10 +134,7 @@ void AvatarUiHandler::Confirm() {
     ChangeAvatarMessage wish{_player->PlayerId(), _avatars->Chosen(), _frames->Chosen()};
     _requests->ChangePlayerAvatar(wish, On([this, wish](std::shared_ptr<ChangeAvatarResponse> reply) {
         _confirmButton->SetInteractable(true);
-        if (!reply->IsSuccess) {
-            if (!HasPopupOfItsOwn(*reply)) _signalManager->Fire(ShowPopupSignal("popup.change_player_avatar_failed"));
-            return;
-        }
+        if (!reply->IsSuccess) return TellRefusal(*_signalManager, *reply, "popup.change_player_avatar_failed");
         Shared::PlayerInfo& info = _player->Player().PlayerInfo;
         info.AvatarId = wish.AvatarId;
         info.AvatarFrameId = wish.FrameId;

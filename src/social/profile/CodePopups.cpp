@@ -36,7 +36,7 @@ void PlayerIdUiHandler::Show() { ShowId(_playerDataManager->PlayerId()); }
 void AsteriskCodeUiHandler::Show() {
     _requests->GetId({_playerDataManager->PlayerId()}, On([this](std::shared_ptr<GetTopUpIdResponse> reply) {
         if (reply->IsSuccess) return ShowId(reply->AliasId);
-        if (!HasPopupOfItsOwn(*reply)) _signalManager->Fire(ShowPopupSignal("popup.not_done"));
+        TellRefusal(*_signalManager, *reply, "popup.not_done");
     }));
 }
 
@@ -84,8 +84,8 @@ void RedeemCodePopupUiHandler::RedeemCode() {
                 _signalManager->Fire(ShowPopupSignal("popup.redeem_success"));
             else if (isCodeRefused)
                 _signalManager->Fire(ShowPopupSignal("popup.redeem_failed"));
-            else if (!HasPopupOfItsOwn(*reply))
-                _signalManager->Fire(ShowTimedPopupSignal("popup.not_done"));
+            else
+                TellRefusal<ShowTimedPopupSignal>(*_signalManager, *reply, "popup.not_done");
         }));
 }
 

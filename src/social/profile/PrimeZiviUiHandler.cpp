@@ -64,10 +64,7 @@ void PrimeZiviUiHandler::Confirm() {
     _requests->ChangePlayerPrimeZivi({_playerDataManager->PlayerId(), _selected},
         On([this, selected = _selected](std::shared_ptr<ChangePlayerPrimeZiviResponse> reply) {
             _confirmButton->SetInteractable(true);
-            if (!reply->IsSuccess) {
-                if (!HasPopupOfItsOwn(*reply)) _signalManager->Fire(ShowPopupSignal("popup.prime_zivi_confirm_failed"));
-                return;
-            }
+            if (!reply->IsSuccess) return TellRefusal(*_signalManager, *reply, "popup.prime_zivi_confirm_failed");
             _playerDataManager->Player().PlayerInfo.PrimeZivi = selected;
             if (Object().IsActive()) FadeOut();
             _signalManager->Fire(ShowPopupSignal("popup.prime_zivi_confirm_success"));

@@ -58,8 +58,7 @@ std::string HeroRentalDataManager::NameForAnalytics(
 void HeroRentalDataManager::Initialize(bool isAwaited) {
     auto mustTell = std::make_shared<bool>(isAwaited);  // one notice for both
     auto tell = [this, mustTell](const BaseResponse& reply) {
-        if (*mustTell) TellRefusal(reply);
-        *mustTell &= reply.IsSuccess;
+        if (!reply.IsSuccess && std::exchange(*mustTell, false)) TellRefusal(*_signalManager, reply, "popup.not_done");
     };
     auto& getLend = isAwaited ? _requests->GetLendData : _requests->PeekLendData;
     auto& getBorrow = isAwaited ? _requests->GetBorrowData : _requests->PeekBorrowData;
@@ -73,10 +72,6 @@ void HeroRentalDataManager::Initialize(bool isAwaited) {
         tell(*reply);
         TakeBorrow(*reply);
     }));
-}
-
-void HeroRentalDataManager::TellRefusal(const BaseResponse& reply) {
-    if (!reply.IsSuccess && !HasPopupOfItsOwn(reply)) _signalManager->Fire(ShowPopupSignal("popup.not_done"));
 }
 
 void HeroRentalDataManager::TakeLend(const GetPlayerLendDataResponse& reply) {
@@ -93,8 +88,8 @@ void HeroRentalDataManager::RefreshLend() {
 void HeroRentalDataManager::UpdateLendHeroes(const std::vector<std::string>& rosterIds) {
     _requests->UpdateLendData(
         {_player->PlayerId(), rosterIds}, On([this](std::shared_ptr<GetPlayerLendDataResponse> reply) {
-            TellRefusal(*reply);
-            if (!reply->IsSuccess || !reply->PlayerLendHeroes) return;
+            if (!reply->IsSuccess) return TellRefusal(*_signalManager, *reply, "popup.not_done");
+            if (!reply->PlayerLendHeroes) return;
             _lend = reply->PlayerLendHeroes;
             EventPayload names;
             for (const auto& lent : _lend->LendHeroList)
@@ -107,8 +102,7 @@ void HeroRentalDataManager::UpdateLendHeroes(const std::vector<std::string>& ros
 
 void HeroRentalDataManager::ClaimLendRewards() {
     _requests->ClaimLendReward({_player->PlayerId()}, On([this](std::shared_ptr<GetPlayerLendDataResponse> reply) {
-        TellRefusal(*reply);
-        if (!reply->IsSuccess) return;
+        if (!reply->IsSuccess) return TellRefusal(*_signalManager, *reply, "popup.not_done");
         _lend = reply->PlayerLendHeroes;
         auto taken = reply->Get<RewardsAttachment>();
         auto rewards = taken ? taken->Rewards.Rewards : PlayerDataManager::Rewards();
@@ -129,7 +123,7 @@ void HeroRentalDataManager::TakeBorrow(const GetPlayerBorrowDataResponse& reply)
 void HeroRentalDataManager::RefreshFriendBorrowables(bool isAwaited) {
     _requests->GetFriendBorrowable(
         {_player->PlayerId()}, On([this, isAwaited](std::shared_ptr<GetPlayerBorrowDataResponse> reply) {
-            if (isAwaited) TellRefusal(*reply);
+            if (!reply->IsSuccess && isAwaited) TellRefusal(*_signalManager, *reply, "popup.not_done");
             TakeBorrow(*reply);
         }));
 }

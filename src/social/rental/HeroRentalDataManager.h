@@ -34,7 +34,6 @@ public:
     std::vector<std::string> LentRosterIds() const override;
 
 private:
-    void TellRefusal(const BaseResponse& reply);
     void TakeLend(const GetPlayerLendDataResponse& reply);
     void TakeBorrow(const GetPlayerBorrowDataResponse& reply);
     // Empty for a hero whom the catalogue doesn't know.

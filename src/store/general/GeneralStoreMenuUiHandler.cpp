@@ -121,7 +121,7 @@ void GeneralStoreMenuUiHandler::OnStore(const GetStoreResponse& reply) {
         return;
     }
     _writtenAt = {};  // the next opening tries again; until then the rows keep what they show
-    if (!HasPopupOfItsOwn(reply)) _signalManager->Fire(ShowPopupSignal("popup.general_store_get_failed"));
+    TellRefusal(*_signalManager, reply, "popup.general_store_get_failed");
 }
 
 void GeneralStoreMenuUiHandler::OpenOffer(const std::shared_ptr<StoreItem>& offer) {
@@ -146,7 +146,7 @@ void GeneralStoreMenuUiHandler::AskForCost() {
         AllowInput(true);
         _costToldAt = _clock->AnsweredAt();
         if (reply->IsSuccess) return AskToReset(reply->Amount);
-        if (!HasPopupOfItsOwn(*reply)) _signalManager->Fire(ShowTimedPopupSignal("popup.not_done"));
+        TellRefusal<ShowTimedPopupSignal>(*_signalManager, *reply, "popup.not_done");
     }));
 }
 

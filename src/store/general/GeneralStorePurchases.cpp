@@ -14,8 +14,8 @@ void GeneralStorePurchases::Buy(const std::string& storeItemId, Callback<> onBou
         if (reply->IsSuccess) {
             UpdatePlayerData(*reply);
             onBought();
-        } else if (!HasPopupOfItsOwn(*reply)) {
-            _signalManager->Fire(ShowPopupSignal("popup.general_store_buy_failed"));
+        } else {
+            TellRefusal(*_signalManager, *reply, "popup.general_store_buy_failed");
         }
     }));
 }
@@ -49,8 +49,8 @@ void GeneralStorePurchases::ResetStore(int cost, const std::string& storeId, Cal
                 _player->UpdatePlayerRewardData(PaymentOf(*reply));  // a new day has other prices
             if (reply->Store) _player->Player().Store = *reply->Store;
             _analytics->TrackStoreReset(cost, storeId);
-        } else if (!HasPopupOfItsOwn(*reply)) {
-            _signalManager->Fire(ShowTimedPopupSignal("popup.not_done"));
+        } else {
+            TellRefusal<ShowTimedPopupSignal>(*_signalManager, *reply, "popup.not_done");
         }
         done(reply->IsSuccess);
     }));

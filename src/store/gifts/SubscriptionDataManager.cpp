@@ -129,10 +129,7 @@ void SubscriptionDataManager::PurchaseSubscribe(const std::shared_ptr<const Prem
 void SubscriptionDataManager::ClaimDaySubscription(const std::string& itemId) {
     _requests->ClaimDaily(
         {_player->PlayerId(), itemId}, On([this, itemId](std::shared_ptr<ClaimDailySubscriptionResponse> reply) {
-            if (!reply->IsSuccess) {
-                if (!HasPopupOfItsOwn(*reply)) _signalManager->Fire(ShowTimedPopupSignal("popup.not_done"));
-                return;
-            }
+            if (!reply->IsSuccess) return TellRefusal<ShowTimedPopupSignal>(*_signalManager, *reply, "popup.not_done");
             if (auto gains = reply->Get<RewardsAttachment>()) {
                 _player->AddRewards(gains->Rewards.Rewards);
                 _signalManager->Fire(DisplayRewardPopupSignal(gains->Rewards.Rewards));

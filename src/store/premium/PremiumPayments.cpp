@@ -222,8 +222,8 @@ void PremiumPayments::AskToCollect(const EventStoreDeal& deal) {
             On([this, update](std::shared_ptr<CollectEventDealMailResponse> reply) {
                 auto gains = reply->Get<RewardsAttachment>();
                 if (gains && !gains->Rewards.Rewards.empty()) _player->AddRewards(gains->Rewards.Rewards);
-                if (!reply->IsSuccess && !HasPopupOfItsOwn(*reply))  // it stays in the inbox
-                    _signalManager->Fire(ShowPopupSignal("popup.mail_claim_failed"));
+                if (!reply->IsSuccess)  // it stays in the inbox
+                    TellRefusal(*_signalManager, *reply, "popup.mail_claim_failed");
                 update();
             }));
     };

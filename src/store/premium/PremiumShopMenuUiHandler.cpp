@@ -296,9 +296,7 @@ void PremiumShopMenuUiHandler::PurchaseItem(const Offer& offer) {
             if (reply->IsSuccess) return _premiumStoreManager->Purchase(offer.Item);
             DisplayBlockInput(false);
             bool isInTrouble = reply->StatusCode >= 500;  // it says nothing of the goods
-            if (!HasPopupOfItsOwn(*reply))
-                _signalManager->Fire(
-                    ShowPopupSignal(isInTrouble ? "popup.not_done" : "popup.deals_dia_unable_purchase"));
+            TellRefusal(*_signalManager, *reply, isInTrouble ? "popup.not_done" : "popup.deals_dia_unable_purchase");
         }));
 }
 

@@ -288,9 +288,7 @@ void PremiumStoreManager::Purchase(const std::shared_ptr<const PremiumStoreItem>
     auto decide = [this, item](std::shared_ptr<GetPremiumAdsBonusSettingResponse> reply) {
         if (!reply->IsSuccess) {
             _signalManager->Fire(PurchaseEndedSignal());
-            if (!HasPopupOfItsOwn(*reply))
-                _signalManager->Fire(ShowPopupSignal("popup.get_premium_ads_availability_failed"));
-            return;
+            return TellRefusal(*_signalManager, *reply, "popup.get_premium_ads_availability_failed");
         }
         bool canDouble =
             reply->Setting && std::ranges::count(reply->Setting->AvailableForViewingAdsBonus, item->ProductId) > 0;

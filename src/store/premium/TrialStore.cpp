@@ -51,7 +51,7 @@ void TrialStore::Order(const std::string& productId) {
         {_player->PlayerId(), productId}, On([this, productId](std::shared_ptr<TrialPurchaseResponse> reply) {
             if (reply->IsSuccess) return Deliver(productId, reply->Receipt);
             _listener->OnStorePurchaseFailed({productId, {}}, Unknown);
-            if (!HasPopupOfItsOwn(*reply)) _signalManager->Fire(ShowTimedPopupSignal("popup.not_done"));
+            TellRefusal<ShowTimedPopupSignal>(*_signalManager, *reply, "popup.not_done");
         }));
 }
 
