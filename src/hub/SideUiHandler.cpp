@@ -160,6 +160,11 @@ void SideUiHandler::CheckGifts() {
 }
 
 void SideUiHandler::CheckDeals() {
+    ShowDeals();
+    if (_clock->Seconds() >= _asksForDealsAt) _signalManager->Fire(UpdatePremiumStoreDataSignal());
+}
+
+void SideUiHandler::ShowDeals() {
     _deals->Object().SetActive(_playerProgress->IsInFreePlay());
     // Without a shop the button says so itself.
     bool isReady = !_features->Find(HubFeature::Deals) || (_purchasing && _purchasing->IsReadyToPurchase());
@@ -167,7 +172,6 @@ void SideUiHandler::CheckDeals() {
     _deals->Button().SetInteractable(isReady || hasFailed);
     _dealsLabel->SetStringID(isReady ? "BUTTON_DEALS" : hasFailed ? "BUTTON_DEALS_FREE" : "BUTTON_DEALS_LOADING");
     _features->GetNotification(HubFeature::Deals, On([this](int count) { _deals->SetNotification(count); }));
-    if (_clock->Seconds() >= _asksForDealsAt) _signalManager->Fire(UpdatePremiumStoreDataSignal());
 }
 
 void SideUiHandler::RemindOfFreeDeals(bool isOneWaiting) {

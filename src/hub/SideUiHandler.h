@@ -39,7 +39,7 @@ public:
     void CheckInventoryNotifs();
     void CheckQuestNotifs();  // also those of events
     void CheckEpisodeNotif();
-    void CheckDeals();
+    void CheckDeals();  // loads them anew when they are old
     // When the shop's deals have come anew. While a free one waits, an advert that may double it is loaded, and the
     // player hears of it at noon.
     void RemindOfFreeDeals(bool isOneWaiting);
@@ -63,6 +63,7 @@ private:
     };
     void CheckAll();
     void CheckEventNotifs();
+    void ShowDeals();
     void ShowHighlightedChronicle();
     void ShowBagGlow();
     void CheckDailyLogin();

@@ -2,7 +2,6 @@
 
 #include "engine/Container.h"
 
-#include <map>
 #include <string>
 
 namespace Engine {
@@ -11,6 +10,7 @@ class Image;
 
 namespace ZVK {
 
+class IconManager;
 struct ISpriteLoader;
 
 // The pictures of chapters and chronicles, by the names that their presets give. Those of the first evening come with
@@ -21,7 +21,7 @@ public:
 
 private:
     Engine::Inject<ISpriteLoader> _sprites;
-    std::map<const Engine::Image*, std::string> _wanted;  // last: a picture that comes late belongs to another
+    Engine::Inject<IconManager> _icons;
 };
 
 }  // namespace ZVK

@@ -74,10 +74,12 @@ Sprite IconManager::GetShardRarityIcon(DisplayType display, int rarity) {
 
 // ---- Those in bundles
 
-Callback<Sprite> IconManager::Into(Image& image) {
+Callback<Sprite> IconManager::Into(Image& image, Callback<> shown) {
     unsigned request = ++_requests[&image];
-    return {&image, [this, &image, request, before = image.Shown](Sprite sprite) {
-                if (sprite && image.Shown == before && _requests[&image] == request) image.Shown = std::move(sprite);
+    return {&image, [this, &image, shown, request, before = image.Shown](Sprite sprite) {
+                if (!sprite || image.Shown != before || _requests[&image] != request) return;
+                image.Shown = std::move(sprite);
+                shown();
             }};
 }
 

@@ -49,8 +49,8 @@ public:
     Sprite GetShardRarityIcon(DisplayType display, int rarity);
 
     // Shows a picture as soon as it is there, unless the image shows, or waits for, another one by then. One that can't
-    // be had leaves the image as it is.
-    Callback<Sprite> Into(Image& image);
+    // be had leaves the image as it is. `shown` is for who switches it on only then.
+    Callback<Sprite> Into(Image& image, Callback<> shown = {});
     // Shows a picture that is there, and forgets those on their way.
     void Show(Image& image, Sprite sprite);
 

@@ -27,4 +27,11 @@ TimeLabel AvailabilityLabel(std::optional<Engine::TimeSpan> left) {
     return isOver ? TimeLabel{"LABEL_AVAILABILITY_NONE", "", 0} : InLargestUnit("LABEL_AVAILABILITY_", *left);
 }
 
+TimeLabel ShortAvailabilityLabel(Engine::TimeSpan left) {
+    if (left.TotalDays() >= 1) return {"LABEL_EVENT_AVAILABILITY_DAYS", "[value]", left.Days()};
+    if (left.TotalHours() >= 1) return {"LABEL_EVENT_AVAILABILITY_HOURS", "[value]", left.Hours()};
+    if (left.TotalMinutes() >= 1) return {"LABEL_EVENT_AVAILABILITY_MINUTES", "[value]", left.Minutes()};
+    return {left > Engine::TimeSpan() ? "LABEL_EVENT_AVAILABILITY_SECONDS" : "LABEL_EVENT_UNAVAILABLE", "", 0};
+}
+
 }  // namespace ZVK

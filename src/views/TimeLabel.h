@@ -20,5 +20,7 @@ TimeLabel InLargestUnit(const char* start, Engine::TimeSpan time);
 
 // How long an event goes on; nothing for one without an end.
 TimeLabel AvailabilityLabel(std::optional<Engine::TimeSpan> left);
+// The same in short, for its button and its card.
+TimeLabel ShortAvailabilityLabel(Engine::TimeSpan left);
 
 }  // namespace ZVK

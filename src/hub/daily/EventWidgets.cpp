@@ -10,6 +10,7 @@
 #include "foundation/SpriteLoader.h"
 #include "foundation/StringExtensions.h"
 #include "views/IconManager.h"
+#include "views/TimeLabel.h"
 
 namespace ZVK {
 
@@ -65,18 +66,8 @@ void MultipleEventItemView::SetAvailability(const Shared::EventDataModel& event)
     bool isEndless = _eventDataManager->IsAvailabilityNoLimit(event.EventId);
     _availability->Object().SetActive(isEndless || end);
     if (isEndless) return _availability->SetStringID("LABEL_EVENT_AVAILABILITY_NO_LIMIT");
-    if (!end) return;
-    TimeSpan left = *end - now;
-    auto say = [this](const char* id, int value) {
-        _availability->SetTagValue("[value]", std::to_string(value));
-        _availability->SetStringID(id);
-    };
-    if (left.Days() >= 1)
-        say("LABEL_EVENT_AVAILABILITY_DAYS", left.Days());
-    else if (left.Hours() >= 1)
-        say("LABEL_EVENT_AVAILABILITY_HOURS", left.Hours());
-    else if (left.Minutes() >= 1)
-        say("LABEL_EVENT_AVAILABILITY_MINUTES", left.Minutes());
+    // In its last minute it keeps what it says.
+    if (end && *end - now >= TimeSpan::FromMinutes(1)) ShortAvailabilityLabel(*end - now).ShowIn(*_availability);
 }
 
 void MultipleEventItemView::SetOnClick(Callback<> action) { _button->Clicked.Set(std::move(action)); }

@@ -122,6 +122,7 @@ std::string Colored(const std::string& name) { return Format("<color=#ffb140>{0}
 
 void OutgameQuestMenuUiHandler::SetHighlight() {
     _frameHighlight->Object().SetActive(false);
+    _icons->Show(*_frameHighlight, nullptr);
     _itemHighlight->Object().SetActive(false);
     _textHighlight->SetValue("");
     auto show = [this](const std::string& name, const std::string& format) {
@@ -153,11 +154,8 @@ void OutgameQuestMenuUiHandler::SetHighlight(const AvatarFrameHighlightInfo& hig
     if (avatar) _itemHighlight->SetAvatar(highlight.AvatarId);
     _itemHighlight->SetOnClick({});
     if (!frame) return;
-    _icons->GetFrameIcon(highlight.FrameId, On([this, event = _eventId](Sprite picture) {
-        if (!picture || event != _eventId) return;
-        _frameHighlight->Shown = std::move(picture);
-        _frameHighlight->Object().SetActive(true);
-    }));
+    _icons->GetFrameIcon(
+        highlight.FrameId, _icons->Into(*_frameHighlight, On([this] { _frameHighlight->Object().SetActive(true); })));
 }
 
 // ---- The lists

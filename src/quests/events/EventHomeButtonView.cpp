@@ -12,6 +12,7 @@
 #include "foundation/LocalizationObject.h"
 #include "hub/HubSignals.h"
 #include "quests/events/MultipleEventView.h"
+#include "views/TimeLabel.h"
 
 namespace ZVK {
 
@@ -54,16 +55,7 @@ void EventHomeButtonView::ShowTimeLeft() {
     DateTime now = _clock->UtcNow();
     auto end = GetEndTime(Event(), now);
     _timeObject->SetActive(end.has_value());
-    if (!end) return;
-    TimeSpan left = *end - now;
-    auto say = [this](const char* id, int value) {
-        _availability->SetTagValue("[value]", std::to_string(value));
-        _availability->SetStringID(id);
-    };
-    if (left.TotalDays() >= 1) return say("LABEL_EVENT_AVAILABILITY_DAYS", left.Days());
-    if (left.TotalHours() >= 1) return say("LABEL_EVENT_AVAILABILITY_HOURS", left.Hours());
-    if (left.TotalMinutes() >= 1) return say("LABEL_EVENT_AVAILABILITY_MINUTES", left.Minutes());
-    _availability->SetStringID(left > TimeSpan() ? "LABEL_EVENT_AVAILABILITY_SECONDS" : "LABEL_EVENT_UNAVAILABLE");
+    if (end) ShortAvailabilityLabel(*end - now).ShowIn(*_availability);
 }
 
 void EventHomeButtonView::CheckButton() {

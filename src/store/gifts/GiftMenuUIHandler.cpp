@@ -90,12 +90,8 @@ void GiftView::Display(const IngameGiftDetail& detail) {
 void GiftView::ShowBanner(const std::string& productId) {
     if (productId == std::exchange(_productId, productId)) return;
     _benefitImage->Object().SetActive(false);
-    if (productId.empty()) return;
-    _iconManager->LoadGiftsBanner(productId, On([this, productId](Sprite banner) {
-        if (!banner || productId != _productId) return;
-        _benefitImage->Shown = banner;
-        _benefitImage->Object().SetActive(true);
-    }));
+    auto show = _iconManager->Into(*_benefitImage, On([this] { _benefitImage->Object().SetActive(true); }));
+    if (!productId.empty()) _iconManager->LoadGiftsBanner(productId, show);
 }
 
 void GiftView::ShowRewards(const ItemSubscription& gift) {
