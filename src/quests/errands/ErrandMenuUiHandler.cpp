@@ -96,12 +96,13 @@ void ErrandMenuUiHandler::ScheduleNotification() {
         _signalManager->Fire(CancelScheduledNotificationSignal(reminder));
 }
 
-bool ErrandMenuUiHandler::HasNotification() {
-    return IsDailyReset(_localSettings->LoadDate(LastVisit).value_or(DateTime()), _clock->UtcNow()) || IsAnybodyBack();
+void ErrandMenuUiHandler::GetNotification(Callback<int> answer) {
+    TakeThoseWhoAreBack();
+    bool isNewDay = IsDailyReset(_localSettings->LoadDate(LastVisit).value_or(DateTime()), _clock->UtcNow());
+    answer(isNewDay || IsAnybodyBack() ? 1 : 0);
 }
 
-bool ErrandMenuUiHandler::IsAnybodyBack() {
-    TakeThoseWhoAreBack();
+bool ErrandMenuUiHandler::IsAnybodyBack() const {
     return std::ranges::any_of(_player->Player().Errand.Errands,
         [this](const auto& record) { return StateOf(record.get(), _clock->UtcNow()) == ErrandState::Completed; });
 }
@@ -135,6 +136,7 @@ void ErrandMenuUiHandler::OnNoBoard() {
 // ---- The board
 
 void ErrandMenuUiHandler::RefreshErrandList() {
+    TakeThoseWhoAreBack();
     _claimAllButton->SetInteractable(IsAnybodyBack());
     const auto& offered = _errands->AvailableErrands();
     _cards.Show(offered.size(), [&](ErrandCardHandler& card, size_t place) { FillCard(card, offered[place], place); });

@@ -41,7 +41,7 @@ public:
 
     BaseUiHandler* Screen() override { return this; }
     void Open(const std::string&) override { Show(); }
-    void GetNotification(Callback<int> answer) override { answer(HasNotification() ? 1 : 0); }
+    void GetNotification(Callback<int> answer) override;
     void OnBackButtonPressed() override;
 
     // Answers whether the heroes have set out.
@@ -54,8 +54,7 @@ protected:
     void Update() override;
 
 private:
-    bool HasNotification();
-    bool IsAnybodyBack();
+    bool IsAnybodyBack() const;
     void TakeThoseWhoAreBack();
     void SendBackThoseWhoArent();
     bool CanResetBoard() const;
