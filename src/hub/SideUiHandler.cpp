@@ -28,8 +28,8 @@
 #include "hub/DealSignals.h"
 #include "hub/HubFeatures.h"
 #include "hub/HubSignals.h"
+#include "hub/SocialMediaPopupUiHandler.h"
 #include "hub/daily/DailyBonusUiHandler.h"
-#include "hub/daily/SocialMediaPopupUiHandler.h"
 #include "records/UrlPresets.h"
 
 #include <algorithm>

@@ -50,7 +50,7 @@
 #include "heroes/AltarDataManager.h"
 #include "heroes/LevelUpDataManager.h"
 #include "heroes/summoning/SummoningDataManager.h"
-#include "hub/daily/CampaignBackDropUtil.h"
+#include "hub/campaign/CampaignBackDropUtil.h"
 #include "integrations/AppsflyerIntegrator.h"
 #include "integrations/ConnectivityManager.h"
 #include "integrations/DebugManager.h"

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "foundation/UiSignals.h"
-#include "hub/daily/EventWidgets.h"
+#include "hub/EventWidgets.h"
 
 namespace ZVK {
 

@@ -1,4 +1,4 @@
-#include "hub/daily/DisplayCampaignHandler.h"
+#include "hub/campaign/DisplayCampaignHandler.h"
 
 #include "data/heroes/FrontDetailBuilder.h"
 #include "data/heroes/HeroDataLibrary.h"
@@ -11,7 +11,7 @@
 #include "foundation/LocalizationManager.h"
 #include "foundation/LocalizationObject.h"
 #include "foundation/RecordTexts.h"
-#include "hub/daily/CampaignBackDropUtil.h"
+#include "hub/campaign/CampaignBackDropUtil.h"
 #include "records/VisualPresets.h"
 #include "views/EpisodeSprites.h"
 #include "views/RewardListView.h"

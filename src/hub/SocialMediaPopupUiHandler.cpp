@@ -1,4 +1,4 @@
-#include "hub/daily/SocialMediaPopupUiHandler.h"
+#include "hub/SocialMediaPopupUiHandler.h"
 
 #include "data/player/PlayerProgress.h"
 #include "data/requests/Endpoint.h"

@@ -1,4 +1,4 @@
-#include "hub/daily/EventWidgets.h"
+#include "hub/EventWidgets.h"
 
 #include "data/events/EventDataManager.h"
 #include "engine/widgets/Button.h"

@@ -1,4 +1,4 @@
-#include "hub/daily/CampaignBackDropUtil.h"
+#include "hub/campaign/CampaignBackDropUtil.h"
 
 #include "engine/Format.h"
 #include "foundation/SpriteLoader.h"

@@ -1,4 +1,4 @@
-#include "hub/daily/BattlePopupUiHandler.h"
+#include "hub/campaign/BattlePopupUiHandler.h"
 
 #include "engine/Animator.h"
 #include "engine/widgets/Button.h"
