@@ -231,7 +231,7 @@ void ShowHeroPopup(Pilot& pilot, SceneObject& stage) {
     auto& layouts = pilot.Client().Get<Layouts>();
     MakeRich(pilot.Client());
     layouts.Build("gallery/backdrop", stage);
-    for (const char* popup : {"heroes/stats", "heroes/skill-info", "heroes/mudra-info", "items/equipment-info"})
+    for (const char* popup : {"heroes/stats", "heroes/skill-info", "heroes/mudra-info", "heroes/hero-equipment"})
         layouts.Build(popup, stage);
     auto hero = pilot.Client().Get<PlayerHeroes>().HeroFrontDetails["sample 072"];
     hero->SetEquipment(Hero::EquipSlotType::Weapon, "WPN05");

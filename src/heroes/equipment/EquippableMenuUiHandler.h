@@ -34,7 +34,7 @@ struct ItemEquipment;
 struct ItemSkin;
 }  // namespace Shared
 
-// A piece of the bag that fits, or a skin, with a button that puts it on. Its layout is "items/equipment-row".
+// A piece of the bag that fits, or a skin, with a button that puts it on. Its layout is "heroes/equipment-row".
 class EquipmentItemView : public Component {
     COMPONENT(EquipmentItemView, Component)
 public:
