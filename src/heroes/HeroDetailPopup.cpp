@@ -9,7 +9,7 @@
 #include "foundation/RecordRules.h"
 #include "heroes/HeroSummaryView.h"
 #include "heroes/LevelCapView.h"
-#include "heroes/StatPopups.h"
+#include "heroes/SecondaryStatPopupView.h"
 #include "heroes/equipment/EquipmentPopups.h"
 #include "heroes/mudra/MudraViews.h"
 #include "views/InventoryItemView.h"

@@ -6,7 +6,7 @@
 #include "engine/Pointer.h"
 #include "engine/widgets/Button.h"
 #include "foundation/ActivitySignals.h"
-#include "heroes/HeroStage.h"
+#include "heroes/ZiviDetailCharacterView.h"
 #include "heroes/ZiviDetailNotifManager.h"
 #include "heroes/ZiviDetailUiHandler.h"
 #include "records/HeroDefinitions.h"

@@ -4,6 +4,7 @@
 #include "data/player/PlayerHeroes.h"
 #include "foundation/ActivitySignals.h"
 #include "records/Rewards.h"
+#include "views/popups/BaseLoadingPopup.h"
 #include "views/popups/InfoPopups.h"
 
 namespace Engine {

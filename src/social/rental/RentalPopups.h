@@ -1,6 +1,7 @@
 #pragma once
 
 #include "data/player/PlayerHeroes.h"
+#include "views/popups/BaseLoadingPopup.h"
 #include "views/popups/InfoPopups.h"
 
 namespace ZVK {

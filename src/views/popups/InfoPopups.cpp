@@ -33,14 +33,6 @@ void InfoPopupUiHandler::OnCreate() {
     closeWith(_closePopupFull, "SFX_ButtonCancel");
 }
 
-DEFINE_COMPONENT(BaseLoadingPopup, FIELDS(), EVENTS(FadeInFinished))
-
-void BaseLoadingPopup::Update() {
-    if (!FadeInComplete || !ProcessComplete) return;
-    FadeInComplete = ProcessComplete = false;
-    FadeOut();
-}
-
 // ---- The tooltip
 
 DEFINE_COMPONENT(

@@ -41,19 +41,6 @@ private:
     bool _isClosing = false;
 };
 
-// Base of the popups that are there while something is on its way. They close themselves when it is done, but not
-// before they have fully appeared.
-class BaseLoadingPopup : public BasePopupUiHandler {
-    COMPONENT(BaseLoadingPopup, BasePopupUiHandler)
-public:
-    void FadeInFinished() { FadeInComplete = true; }  // called by its clip
-    void OnBackButtonPressed() override {}
-
-protected:
-    void Update() override;
-    bool FadeInComplete = false, ProcessComplete = false;
-};
-
 // Tells what a reward is, or whatever else somebody wants to explain: `DisplayTooltipPopup` shows it.
 class GenericInfoPopupUIHandler : public BasePopupUiHandler {
     COMPONENT(GenericInfoPopupUIHandler, BasePopupUiHandler)

@@ -7,7 +7,6 @@ namespace Engine {
 class Animator;
 class Image;
 class Layouts;
-class ParticleSystem;
 }  // namespace Engine
 
 namespace ZVK {
@@ -15,9 +14,6 @@ namespace ZVK {
 using namespace Engine;
 
 struct AppearanceInfo;
-namespace Hero {
-enum class FactionType;
-}
 
 // A hero as large as life, standing or striking. A tap turns one into the other: the clip for "Flip" calls
 // `PlayVFXTransition`, `SwitchSprite` and `PlayVFXIdle`.
@@ -52,26 +48,6 @@ private:
     Pose _idle, _attack;
     Vector3 _rest;  // where the layout has it
     bool _hasRest = false, _currentlyIdle = true, _inTransition = false;
-};
-
-// Where a hero stands on its screen: the light of its faction, and what rises when it grows.
-class ZiviDetailCharHandler : public Component {
-    COMPONENT(ZiviDetailCharHandler, Component)
-public:
-    void DisplayBackground(Hero::FactionType faction);
-    void PlayZiviViewFadeAnimation(bool isFadeIn);
-    void Flip();
-
-    void PlayLevelUpVfx();  // for one level; the other goes on until it is stopped
-    void PlayLevelUpRepeatableVfx();
-    void StopLevelUpRepeatableVfx();
-
-    Ref<ZiviDetailCharacterView> ZiviDetailCharacter;
-
-private:
-    std::vector<Ref<SceneObject>> _backgrounds;  // of the six factions
-    Ref<ParticleSystem> _levelUpVfx, _levelUpRepeatableVfx;
-    Ref<Animator> _animator;
 };
 
 }  // namespace ZVK

@@ -1,14 +1,11 @@
-#include "heroes/HeroStage.h"
+#include "heroes/ZiviDetailCharacterView.h"
 
 #include "engine/Animator.h"
 #include "engine/Layouts.h"
-#include "engine/ParticleSystem.h"
 #include "engine/widgets/Image.h"
 #include "records/HeroDefinitions.h"
 
 namespace ZVK {
-
-// ---- The hero
 
 DEFINE_COMPONENT(
     ZiviDetailCharacterView, FIELDS(_spriteRenderer, _ziviAnim), EVENTS(PlayVFXTransition, SwitchSprite, PlayVFXIdle))
@@ -90,31 +87,5 @@ void ZiviDetailCharacterView::OnDisable() {
     ClearEffects();
     _inTransition = false;  // its clip ends here
 }
-
-// ---- Its place
-
-DEFINE_COMPONENT(ZiviDetailCharHandler,
-    FIELDS(ZiviDetailCharacter, _backgrounds, _levelUpVfx, _levelUpRepeatableVfx, _animator), EVENTS())
-
-void ZiviDetailCharHandler::DisplayBackground(Hero::FactionType faction) {
-    for (size_t i = 0; i < _backgrounds.size(); ++i)
-        _backgrounds[i]->SetActive(static_cast<int>(i) + 1 == static_cast<int>(faction));
-}
-
-void ZiviDetailCharHandler::PlayZiviViewFadeAnimation(bool isFadeIn) {
-    _animator->SetTrigger(isFadeIn ? "ZiviViewFadeIn" : "ZiviViewFadeOut");
-}
-
-void ZiviDetailCharHandler::Flip() {
-    if (ZiviDetailCharacter->Object().IsActiveInHierarchy()) ZiviDetailCharacter->Flip();
-}
-
-void ZiviDetailCharHandler::PlayLevelUpVfx() { _levelUpVfx->Emit(30); }
-
-void ZiviDetailCharHandler::PlayLevelUpRepeatableVfx() {
-    if (!_levelUpRepeatableVfx->IsPlaying()) _levelUpRepeatableVfx->Play();
-}
-
-void ZiviDetailCharHandler::StopLevelUpRepeatableVfx() { _levelUpRepeatableVfx->Stop(); }
 
 }  // namespace ZVK

@@ -1,10 +1,11 @@
 #pragma once
 
-#include "views/popups/InfoPopups.h"
+#include "foundation/BaseUiHandler.h"
 
 namespace Engine {
-class Image;
-}
+class Button;
+class Text;
+}  // namespace Engine
 
 namespace ZVK {
 
@@ -16,21 +17,7 @@ class SkillSlotView;
 namespace Hero {
 class FrontDetailBuilder;
 class HeroFrontDetail;
-struct HeroFrontData;
 }  // namespace Hero
-
-// All stats of a hero.
-class SecondaryStatPopupView : public InfoPopupUiHandler {
-    COMPONENT(SecondaryStatPopupView, InfoPopupUiHandler)
-public:
-    void InitSecondaryStatPopupView(const Hero::HeroFrontDetail& hero);
-    // Of one that nobody owns: without equipment it has none of the others.
-    void InitSecondaryStatPopupView(const Hero::HeroFrontData& hero, int level);
-
-private:
-    Ref<Text> _ratingText, _healthText, _attackText, _defenseText, _speedText;
-    Ref<Text> _skillDamageText, _damageReductionText, _blockText, _critRateText, _critDamageText, _precisionText;
-};
 
 // Asks before a hero rises in rank, and shows what it leads to: its stats now and at the next rank's last level, and
 // the skill that comes with it.
