@@ -225,7 +225,7 @@ void ZiviLevelUpHandler::SendBatch() {
 
 void ZiviLevelUpHandler::SendAll() {
     if (_pending.Count == 0 && _sent.Count == 0) return;
-    if (!_afterSettling) _afterSettling = On([] {});
+    _isSettling = true;
     SendBatch();
 }
 
@@ -237,6 +237,7 @@ void ZiviLevelUpHandler::TakeReply(const BaseResponse& reply) {
             Raise(refused, -1);
         }
         EndHold();
+        _isSettling = false;
         _afterSettling = {};
         if (_screen->IsActiveAndEnabled()) _screen->UpdateLevelUp();
         return TellRefusal(*_signalManager, reply, "popup.not_done");
@@ -245,11 +246,10 @@ void ZiviLevelUpHandler::TakeReply(const BaseResponse& reply) {
     Pay(_pending);
     if (_pending.RosterId == done.RosterId) Raise(_pending);
     TrackLevelUp(done);
-    if (!_afterSettling) return;
-    if (_pending.Count > 0)
-        SendBatch();
-    else
-        _afterSettling.RunOnce();
+    if (!_isSettling) return;
+    if (_pending.Count > 0) return SendBatch();
+    _isSettling = false;
+    _afterSettling.RunOnce();
 }
 
 void ZiviLevelUpHandler::Pay(const Batch& batch, int sign) {
@@ -276,10 +276,10 @@ void ZiviLevelUpHandler::KeepUnconfirmed() {
 
 void ZiviLevelUpHandler::Settle(Callback<> goOn) {
     EndHold();
-    if (_afterSettling) return;
+    if (_isSettling) return;
     if (_pending.Count == 0 && _sent.Count == 0) return goOn();
     _afterSettling = std::move(goOn);
-    SendBatch();
+    SendAll();
 }
 
 EventPayload ZiviLevelUpHandler::Describe(const std::string& rosterId) const {

@@ -113,7 +113,8 @@ private:
     Inject<IAudioManager, Maybe> _audioManager;
     Inject<Lifecycle> _lifecycle;
 
-    Batch _pending, _sent;  // those that the server hasn't heard of, and those on their way
+    Batch _pending, _sent;     // those that the server hasn't heard of, and those on their way
+    bool _isSettling = false;  // all of them are sent, also what is added until the answer comes
     Callback<> _afterSettling;
     bool _holdLevelUpBtn = false;
     float _holdTimer = 0, _speedLevelUp = 0, _buttonUpTimer = 0;  // in seconds
