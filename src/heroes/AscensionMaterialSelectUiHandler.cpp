@@ -8,6 +8,7 @@
 #include "engine/widgets/ScrollView.h"
 #include "engine/widgets/Text.h"
 #include "foundation/PopupSignals.h"
+#include "foundation/TellOpened.h"
 #include "heroes/AscensionSignals.h"
 #include "heroes/HeroFeatures.h"
 #include "views/ZiviListView.h"
@@ -30,7 +31,7 @@ void AscensionMaterialSelectUiHandler::OnCreate() {
 void AscensionMaterialSelectUiHandler::ShowMaterialSelection(
     const AltarDataManager::Material& material, Callback<> onAccept) {
     Show();
-    StartRoutine(TellOpened());
+    StartRoutine(TellOpened(_signalManager.get(), "zivi_synth_material_popup"));
     _isAllowingInput = true;
     _material = &material;
     _onAccept = std::move(onAccept);
@@ -71,11 +72,6 @@ void AscensionMaterialSelectUiHandler::ShowCandidates() {
     auto rows = std::clamp<size_t>((_candidates.size() + 3) / 4, 2, 3);
     _panel->SetSize({_panel->Size().X, 320 + 215 * static_cast<float>(rows)});
     Refresh();
-}
-
-Routine AscensionMaterialSelectUiHandler::TellOpened() {
-    co_await Seconds(0.55f);
-    _signalManager->Fire(WindowOpenedActivitySignal("zivi_synth_material_popup"));
 }
 
 AltarDataManager::Heroes AscensionMaterialSelectUiHandler::Candidates() const {

@@ -32,7 +32,6 @@ private:
         std::shared_ptr<Shared::HeroRosterData> Hero;
         Ref<ZiviListView> Card;
     };
-    Routine TellOpened();
     AltarDataManager::Heroes Candidates() const;
     void ShowCandidates();
     void Pick(const Candidate& candidate);

@@ -13,6 +13,7 @@
 #include "engine/widgets/Toggle.h"
 #include "foundation/IAudioManager.h"
 #include "foundation/PopupSignals.h"
+#include "foundation/TellOpened.h"
 #include "foundation/WhileShown.h"
 #include "heroes/AscensionMaterialSelectUiHandler.h"
 #include "heroes/AscensionPopups.h"
@@ -89,12 +90,7 @@ void AscensionMenuUiHandler::ShowRecipe(const std::string& heroId) {
     if (wanted != _recipes.end()) Choose(wanted->Recipe);
 }
 
-void AscensionMenuUiHandler::OnEnable() { StartRoutine(TellOpened()); }
-
-Routine AscensionMenuUiHandler::TellOpened() {
-    co_await Seconds(0.55f);
-    _signalManager->Fire(WindowOpenedActivitySignal("zivi_synth_screen"));
-}
+void AscensionMenuUiHandler::OnEnable() { StartRoutine(TellOpened(_signalManager.get(), "zivi_synth_screen")); }
 
 // The back key first gives up the recipe.
 void AscensionMenuUiHandler::OnBackButtonPressed() {

@@ -56,7 +56,6 @@ private:
         bool IsReady;  // the player has the heroes for it
     };
 
-    Routine TellOpened();
     void DisplayAvailableRecipes();
     void ShowFilter(const ToggleFilter& filter);
     void Choose(const AltarDataManager::Recipe& recipe);

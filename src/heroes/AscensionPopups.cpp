@@ -13,6 +13,7 @@
 #include "foundation/LocalizationObject.h"
 #include "foundation/PopupSignals.h"
 #include "foundation/ShareSignals.h"
+#include "foundation/TellOpened.h"
 #include "heroes/AltarDataManager.h"
 #include "heroes/AscensionMenuUiHandler.h"
 #include "heroes/AscensionSignals.h"
@@ -61,7 +62,7 @@ void AscensionConfirmationUiHandler::ShowConfirmationPopup() {
     auto main = _altar->GetCurrentMainMaterial();
     if (!main) return;
     Show();
-    StartRoutine(TellOpened());
+    StartRoutine(TellOpened(_signalManager.get(), "zivi_synth_confirmation_popup"));
     _allowButtonInput = true;
     _closePopupFull->SetInteractable(!_tutorialManager->IsTutorialInProgress());
 
@@ -83,11 +84,6 @@ void AscensionConfirmationUiHandler::ShowConfirmationPopup() {
         _otherMaterialsPreview[i]->Object().SetActive(i < others.size());
         if (i < others.size()) _otherMaterialsPreview[i]->Init(*others[i]);
     }
-}
-
-Routine AscensionConfirmationUiHandler::TellOpened() {
-    co_await Seconds(0.55f);
-    _signalManager->Fire(WindowOpenedActivitySignal("zivi_synth_confirmation_popup"));
 }
 
 void AscensionConfirmationUiHandler::OnBackButtonPressed() {

@@ -76,7 +76,6 @@ protected:
     void OnCreate() override;
 
 private:
-    Routine TellOpened();
     void Fuse();
 
     Ref<ZiviListView> _goalZiviPreview, _mainZiviMaterialPreview;

@@ -10,6 +10,7 @@
 #include "engine/widgets/Toggle.h"
 #include "foundation/ActivitySignals.h"
 #include "foundation/IAudioManager.h"
+#include "foundation/TellOpened.h"
 #include "foundation/WhileShown.h"
 #include "items/bag/CurrencyInfoPopupUiHandler.h"
 #include "items/bag/EquipmentInfoPopupUiHandler.h"
@@ -47,12 +48,7 @@ void InventoryMenuUiHandler::OnCreate() {
 
 void InventoryMenuUiHandler::OnEnable() {
     RefreshInventory(true);
-    StartRoutine(TellOpened());
-}
-
-Routine InventoryMenuUiHandler::TellOpened() {
-    co_await Seconds(0.35f);
-    _signalManager->Fire(WindowOpenedActivitySignal("Bag"));
+    StartRoutine(TellOpened(_signalManager.get(), "Bag", 0.35f));
 }
 
 // ---- What is shown

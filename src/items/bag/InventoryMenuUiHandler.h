@@ -59,7 +59,6 @@ private:
     // The cell of an item or a currency, behind all that are shown so far.
     InventoryItemView& GetItemView(const std::string& itemId);
     void ShowItemDetailPopup(const std::string& itemId);
-    Routine TellOpened();
 
     std::vector<Ref<Toggle>> _menuToggleList;           // by `InventoryMenuToggle`
     std::vector<Ref<SceneObject>> _toggleNotification;  // of the tabs with shards

@@ -11,6 +11,7 @@
 #include "foundation/IAudioManager.h"
 #include "foundation/PopupSignals.h"
 #include "foundation/RecordTexts.h"
+#include "foundation/TellOpened.h"
 #include "foundation/UiSignals.h"
 #include "foundation/WhileShown.h"
 #include "hub/HubFeatures.h"
@@ -56,7 +57,7 @@ void BlacksmithCraftPopupUiHandler::InitBlacksmithCraftPopup(const ItemEquipment
     _controls->SetInteractable(true);
     CountMaterial(0);
     Show();
-    StartRoutine(TellOpened());
+    StartRoutine(TellOpened(_signalManager.get(), "blacksmith_popup_start_crafting"));
 }
 
 void BlacksmithCraftPopupUiHandler::CountMaterial(int chosen) {
@@ -66,11 +67,6 @@ void BlacksmithCraftPopupUiHandler::CountMaterial(int chosen) {
     int required = _blacksmithDataManager->GetCraftMaterialRequirementAmount(goal.Rarity);
     _picker->Begin(required > 0 ? held / required : 0, chosen);
     UpdateCraftVariables();
-}
-
-Routine BlacksmithCraftPopupUiHandler::TellOpened() {
-    co_await Seconds(0.55f);
-    _signalManager->Fire(WindowOpenedActivitySignal("blacksmith_popup_start_crafting"));
 }
 
 void BlacksmithCraftPopupUiHandler::InitCraftGoalThings(const ItemEquipment& goal) {

@@ -45,7 +45,6 @@ private:
     void UpdateCraftVariables();
     void Craft();
     void OnCrafted(const std::string& itemId, int count, int price);
-    Routine TellOpened();
 
     Ref<InventoryItemView> _targetCraftItemView, _equipmentRequirementItemView, _currencyRequirementItemView;
     Ref<Text> _targetCraftNameText, _targetCraftStatNameText, _targetCraftStatCounterText;

@@ -7,6 +7,7 @@
 #include "foundation/IAudioManager.h"
 #include "foundation/PlayerSignals.h"
 #include "foundation/PopupSignals.h"
+#include "foundation/TellOpened.h"
 #include "foundation/WhileShown.h"
 #include "hub/MainMenuController.h"
 #include "integrations/analytics/AnalyticDataManager.h"
@@ -59,16 +60,11 @@ void BlacksmithMenuUiHandler::OnCreate() {
 void BlacksmithMenuUiHandler::OnEnable() {
     _tabs.front().Toggle->SetOnQuietly(true);
     ShowEquipmentList(_tabs.front().Slot);
-    StartRoutine(TellOpened("blacksmith_screen"));
+    StartRoutine(TellOpened(_signalManager.get(), "blacksmith_screen"));
 }
 
 void BlacksmithMenuUiHandler::OnBackButtonPressed() {
     CloseScreen(On([this] { _mainMenuController->ShowMainMenu(MainTabScreen::Base); }));
-}
-
-Routine BlacksmithMenuUiHandler::TellOpened(std::string window) {
-    co_await Seconds(0.55f);
-    _signalManager->Fire(WindowOpenedActivitySignal(window));
 }
 
 // ---- What can be made
@@ -76,7 +72,7 @@ Routine BlacksmithMenuUiHandler::TellOpened(std::string window) {
 void BlacksmithMenuUiHandler::ShowEquipmentList(EquipSlotType slot) {
     Refresh();
     _itemsScrollRect->SetVerticalPosition(1);
-    StartRoutine(TellOpened("blacksmith_screen_" + ToLower(NameOf(slot))));
+    StartRoutine(TellOpened(_signalManager.get(), "blacksmith_screen_" + ToLower(NameOf(slot))));
 }
 
 void BlacksmithMenuUiHandler::Refresh() {

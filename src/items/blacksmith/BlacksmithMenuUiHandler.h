@@ -52,7 +52,6 @@ private:
     void ShowEquipmentList(Hero::EquipSlotType slot);
     bool IsCanBeCrafted(const Shared::ItemEquipment& piece) const;
     bool CheckTabNotif(Hero::EquipSlotType slot) const;
-    Routine TellOpened(std::string window);
 
     std::vector<Tab> _tabs;  // the first is shown first
     Ref<ScrollView> _itemsScrollRect;

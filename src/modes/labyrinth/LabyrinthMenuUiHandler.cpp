@@ -17,6 +17,7 @@
 #include "foundation/LocalizationObject.h"
 #include "foundation/NotificationSignals.h"
 #include "foundation/PopupSignals.h"
+#include "foundation/TellOpened.h"
 #include "foundation/UiLayerSaverService.h"
 #include "integrations/analytics/AnalyticDataManager.h"
 #include "modes/labyrinth/LabyrinthCameras.h"
@@ -60,13 +61,8 @@ void LabyrinthMenuUiHandler::OnCreate() {
 }
 
 void LabyrinthMenuUiHandler::OnEnable() {
-    StartRoutine(TellOpened());
+    StartRoutine(TellOpened(_signalManager.get(), "labyrinth_screen"));
     _signalManager->Fire(OpenUISignal(this));
-}
-
-Routine LabyrinthMenuUiHandler::TellOpened() {
-    co_await Seconds(0.55f);
-    _signalManager->Fire(WindowOpenedActivitySignal("labyrinth_screen"));
 }
 
 void LabyrinthMenuUiHandler::OnDisable() { _signalManager->Fire(CloseUISignal(this)); }

@@ -83,7 +83,6 @@ private:
     void OnElixirInsufficient();
     void GoToStore();
     bool MayLeave() const;
-    Routine TellOpened();
 
     Ref<LocalizationObject> _floorIndicatorText, _roomIndicatorText, _resetCountdownText;
     Ref<Text> _statText, _explorerLevelText;

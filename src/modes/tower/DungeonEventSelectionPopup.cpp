@@ -8,6 +8,7 @@
 #include "foundation/ActivitySignals.h"
 #include "foundation/LocalizationManager.h"
 #include "foundation/PopupSignals.h"
+#include "foundation/TellOpened.h"
 #include "hub/MainMenuController.h"
 #include "modes/dungeon/DungeonDataManager.h"
 #include "modes/tower/DungeonTowerController.h"
@@ -45,14 +46,9 @@ void DungeonEventSelectionPopup::Show() {
 void DungeonEventSelectionPopup::OnFullyOpen() {
     AddStandardTower();
     if (_tutorial->IsTutorialInProgress())  // which leads to the tower
-        StartRoutine(TellOpened());
+        StartRoutine(TellOpened(_signalManager.get(), "dungeon_event_selection", 0.25f));
     else
         UpdateDungeonItemList(true);
-}
-
-Routine DungeonEventSelectionPopup::TellOpened() {
-    co_await Seconds(0.25f);
-    _signalManager->Fire(WindowOpenedActivitySignal("dungeon_event_selection"));
 }
 
 // ---- The list

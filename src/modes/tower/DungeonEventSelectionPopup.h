@@ -48,7 +48,6 @@ private:
     void SetAllItemActiveState(bool value);
     void DeactivateAllItemsCountdown();
     void SortAvailableEventOptions();  // what is locked comes last
-    Routine TellOpened();
 
     Ref<Button> _backButton;
     Ref<DungeonSelectionButton> _banner;  // the template

@@ -8,6 +8,7 @@
 #include "foundation/GameState.h"
 #include "foundation/LocalizationManager.h"
 #include "foundation/LocalizationObject.h"
+#include "foundation/TellOpened.h"
 #include "foundation/UiSignals.h"
 #include "views/RewardListView.h"
 #include "views/ZiviListView.h"
@@ -62,12 +63,7 @@ void TowerBattlePopupUiHandler::Show() {
     _onHide = {};
     BasePopupUiHandler::Show();
     _animator->SetTrigger("Fade In");
-    StartRoutine(TellOpened());
-}
-
-Routine TowerBattlePopupUiHandler::TellOpened() {
-    co_await Seconds(0.55f);
-    _signalManager->Fire(WindowOpenedActivitySignal("tower_popup_ui"));
+    StartRoutine(TellOpened(_signalManager.get(), "tower_popup_ui"));
 }
 
 void TowerBattlePopupUiHandler::Hide() {

@@ -33,7 +33,6 @@ protected:
     void OnCreate() override;
 
 private:
-    Routine TellOpened();
     void Enter();
 
     Ref<LocalizationObject> _headerText;  // with the tag "[floor]"

@@ -15,6 +15,7 @@
 #include "foundation/LocalizationObject.h"
 #include "foundation/PopupSignals.h"
 #include "foundation/RecordTexts.h"
+#include "foundation/TellOpened.h"
 #include "foundation/UiSignals.h"
 #include "hub/HubFeatures.h"
 #include "modes/tower/ActiveTower.h"
@@ -101,12 +102,7 @@ void TowerMenuUiHandler::OnCreate() { RegisterReturnEventSubscriber(*_signalMana
 
 void TowerMenuUiHandler::OnEnable() {
     _signalManager->Fire(OpenUISignal(this));
-    StartRoutine(TellOpened());
-}
-
-Routine TowerMenuUiHandler::TellOpened() {
-    co_await Seconds(0.55f);
-    _signalManager->Fire(WindowOpenedActivitySignal("tower_screen"));
+    StartRoutine(TellOpened(_signalManager.get(), "tower_screen"));
 }
 
 void TowerMenuUiHandler::OnDisable() { _signalManager->Fire(CloseUISignal(this)); }

@@ -94,7 +94,6 @@ private:
     void SetBanner(bool isBottomBanner, const Ref<Image>& banner);
     void EventCountdown();
     void CurrencyUpdate();
-    Routine TellOpened();
 
     Panel _standard, _event;
     Ref<Text> _eventName;

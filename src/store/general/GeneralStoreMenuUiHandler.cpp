@@ -12,6 +12,7 @@
 #include "foundation/LocalSettingsUtility.h"
 #include "foundation/PlayerSignals.h"
 #include "foundation/PopupSignals.h"
+#include "foundation/TellOpened.h"
 #include "foundation/UiSignals.h"
 #include "foundation/WhileShown.h"
 #include "hub/MainMenuController.h"
@@ -66,7 +67,7 @@ void GeneralStoreMenuUiHandler::OnEnable() {
     _storeItems->SetCount(0);
     DisplayStore(false);
     CountToReset();
-    StartRoutine(TellOpened());
+    StartRoutine(TellOpened(_signalManager.get(), "store_screen"));
 }
 
 void GeneralStoreMenuUiHandler::OnBackButtonPressed() {
@@ -79,11 +80,6 @@ void GeneralStoreMenuUiHandler::OnBackButtonPressed() {
         true);
     _signalManager->Fire(BackToCityMenuSignal());
     _signalManager->Fire(CloseUISignal(this));
-}
-
-Routine GeneralStoreMenuUiHandler::TellOpened() {
-    co_await Seconds(0.55f);
-    _signalManager->Fire(WindowOpenedActivitySignal("store_screen"));
 }
 
 // ---- The day

@@ -63,7 +63,6 @@ private:
     void OnStore(const HttpRequest::GetStoreResponse& reply);
     void OpenOffer(const std::shared_ptr<Shared::StoreItem>& offer);
     void CountToReset();
-    Routine TellOpened();
 
     void AllowInput(bool isAllowed);
     void AskForCost();
