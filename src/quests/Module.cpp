@@ -2,6 +2,7 @@
 
 #include "quests/EventBannerView.h"
 #include "quests/board/BeginnerQuestUiHandler.h"
+#include "quests/board/MilestoneList.h"
 #include "quests/board/OutgameQuestButtonView.h"
 #include "quests/board/OutgameQuestMenuUiHandler.h"
 #include "quests/board/QuestChests.h"
@@ -56,6 +57,7 @@ constexpr const Engine::ComponentInfo& (*components[])() = {
     &MailDescriptionText::Info,
     &MailMenuUiHandler::Info,
     &MailView::Info,
+    &MilestoneList::Info,
     &MilestoneView::Info,
     &MultipleEventView::Info,
     &OpenMailPopupUiHandler::Info,

@@ -17,6 +17,7 @@ class PlayerTasks;
 class QuestListView;
 class QuestMenuUiHandler;
 class RewardListView;
+class SignalManager;
 
 // A chest that a quest's points open. Until then a tap shows what is in it.
 class ChestContainerView : public Component {

@@ -17,6 +17,7 @@
 #include "hub/SideUiHandler.h"
 #include "integrations/analytics/AnalyticDataManager.h"
 #include "quests/board/BeginnerQuestUiHandler.h"
+#include "quests/board/MilestoneList.h"
 #include "quests/board/QuestChests.h"
 #include "quests/board/QuestSignals.h"
 #include "quests/board/QuestViews.h"
@@ -24,15 +25,13 @@
 #include "views/Countdown.h"
 #include "views/DisplayPlayerDataHandler.h"
 
-#include <algorithm>
-
 namespace ZVK {
 
 using namespace Shared;
 
 DEFINE_COMPONENT(QuestMenuUiHandler,
     FIELDS(_tabs, _dailyQuest, _weeklyQuest, _beginnerQuestUiHandler, _resetTimerDailyQuest, _resetTimerWeeklyQuest,
-        _milestoneRows, _claimAllButton, _claimAllLabel, _vfxClaimQuestBig, _vfxMedalQuest, _chestPopupContainerView),
+        _milestones, _claimAllButton, _claimAllLabel, _vfxClaimQuestBig, _vfxMedalQuest, _chestPopupContainerView),
     EVENTS())
 
 namespace {
@@ -53,6 +52,7 @@ void QuestMenuUiHandler::OnCreate() {
             Select(static_cast<QuestTab>(tab));
         }));
     _claimAllButton->Clicked.Add(On(&QuestMenuUiHandler::ClaimAll));
+    _milestones->Changed.Add(On(&QuestMenuUiHandler::ShowClaims));
 }
 
 void QuestMenuUiHandler::OnEnable() {
@@ -123,8 +123,7 @@ const QuestDataModel* QuestMenuUiHandler::QuestOf(QuestTab tab) const {
 }
 
 int QuestMenuUiHandler::CountWaiting(QuestTab tab) const {
-    if (tab == QuestTab::Campaign)
-        return static_cast<int>(std::ranges::count_if(_milestones, [](const auto& one) { return CanBeClaimed(*one); }));
+    if (tab == QuestTab::Campaign) return _milestones->CountClaims();
     if (tab == QuestTab::Beginner) return _beginnerQuestUiHandler->TotalNotif();
     const QuestDataModel* quest = QuestOf(tab);
     return quest ? _quests->QuestNotificationCount(*quest) : 0;
@@ -160,7 +159,7 @@ void QuestMenuUiHandler::AskForProgress() {
     _requests->PeekMilestone({_player->PlayerId()}, On([this](std::shared_ptr<GetMilestoneResponse> reply) {
         if (!reply->IsSuccess || !reply->Milestone) return;
         if (IsActiveAndEnabled()) return;  // it has asked by itself
-        _milestones = InOrder(reply->Milestone->Milestones);
+        _milestones->Keep(reply->Milestone->Milestones);
         TellSideBar();
     }));
 }
@@ -192,7 +191,7 @@ void QuestMenuUiHandler::LoadAll() {
         if (!reply->IsSuccess) return TellRefusal(*_signalManager, *reply, "popup.quest_get_failed");
         DisplayAllQuest();
     }));
-    DisplayMilestones();
+    _milestones->Load();
 }
 
 void QuestMenuUiHandler::DisplayAllQuest() {
@@ -200,25 +199,6 @@ void QuestMenuUiHandler::DisplayAllQuest() {
     if (const QuestDataModel* daily = QuestOf(QuestTab::Daily)) _dailyQuest->Display(*this, *daily, 0);
     if (const QuestDataModel* weekly = QuestOf(QuestTab::Weekly)) _weeklyQuest->Display(*this, *weekly, 0);
     _beginnerQuestUiHandler->DisplayQuest(*this);
-    ShowClaims();
-}
-
-void QuestMenuUiHandler::DisplayMilestones() {
-    _requests->GetMilestone({_player->PlayerId()}, On([this](std::shared_ptr<GetMilestoneResponse> reply) {
-        if (!reply->IsSuccess || !reply->Milestone)
-            return TellRefusal(*_signalManager, *reply, "popup.milestone_get_failed");
-        OnMilestones(reply->Milestone->Milestones);
-    }));
-}
-
-void QuestMenuUiHandler::OnMilestones(const Milestones& milestones) {
-    _milestones = InOrder(milestones);
-    Milestones open;
-    std::ranges::copy_if(_milestones, std::back_inserter(open), [](const auto& one) { return !one->IsClaimed; });
-    _milestoneRows.Show(open.size(), [&](MilestoneView& row, size_t place) {
-        row.SetView(*open[place]);
-        row.ClaimButton().Clicked.Set(On([this, one = open[place]] { ClaimMilestones({one}, false); }));
-    });
     ShowClaims();
 }
 
@@ -246,12 +226,7 @@ void QuestMenuUiHandler::ClaimPoint(const std::string& questId, const std::share
 }
 
 void QuestMenuUiHandler::ClaimAll() {
-    if (_currentQuestTab == QuestTab::Campaign) {
-        Milestones reached;
-        std::ranges::copy_if(
-            _milestones, std::back_inserter(reached), [](const auto& one) { return CanBeClaimed(*one); });
-        return ClaimMilestones(reached, true);
-    }
+    if (_currentQuestTab == QuestTab::Campaign) return _milestones->ClaimAll();
     const QuestDataModel* quest = QuestOf(_currentQuestTab);
     if (!quest || std::exchange(_isClaimingAll, true)) return;
     PlaySfx("SFX_ButtonAccept");
@@ -338,48 +313,6 @@ void QuestMenuUiHandler::OnCollected(const CollectQuestResponse& reply, const st
         // Other quests may ask for chests of this one.
         _playerTasks->UpdateQuestStatus(On([this](auto) { DisplayAllQuest(); }));
     })));
-}
-
-// ---- Milestones
-
-void QuestMenuUiHandler::ClaimMilestones(const Milestones& claimed, bool areAll) {
-    if (claimed.empty() || std::exchange(_isRequestingClaim, true)) return;
-    PlaySfx("SFX_ButtonAccept");
-    _signalManager->Fire(DisplayRewardPopupSignal::BeforeClaim(RewardsOf(claimed), {}, On([this](Callback<> close) {
-        _closeRewards = std::move(close);
-        EndMilestoneClaim();
-    })));
-
-    auto only = areAll ? nullptr : claimed.front();
-    Callback<MilestoneReply> done = On([this, only, claimed](MilestoneReply reply) {
-        _isRequestingClaim = false;
-        _isRequestClaimSuccess = reply->IsSuccess;
-        _hasToldProblem = HasPopupOfItsOwn(*reply);
-        EndMilestoneClaim();
-        if (!reply->IsSuccess) return;
-        DisplayMilestones();
-        for (const auto& milestone : claimed) milestone->IsClaimed = true;
-        OnMilestones(_milestones);  // the server's next list takes a moment
-        _playerPanel->DisplayPlayerData();
-        if (!only) return;
-        std::string id = only->Description;
-        std::ranges::replace(id, ' ', '_');
-        _analytics->TrackMilestoneQuest(id);
-        TrackRewardAnalytic<QuestMilestoneRewardAnalyticSignal>(*_signalManager, only->Reward.Rewards);
-    });
-    if (only)
-        _playerTasks->ClaimMilestoneReward(only->MilestoneItemId, done);
-    else
-        _playerTasks->ClaimAllMilestoneReward(done);
-}
-
-// The rewards stay on the screen until the player has seen them and the server has answered.
-void QuestMenuUiHandler::EndMilestoneClaim() {
-    if (_isRequestingClaim || !_closeRewards) return;
-    if (!_isRequestClaimSuccess && !_hasToldProblem)
-        _signalManager->Fire(ShowPopupSignal("popup.milestone_claim_reward_failed"));
-    _closeRewards.RunOnce();
-    if (!_isRequestClaimSuccess) DisplayMilestones();  // whatever comes of that would cover the rewards before
 }
 
 }  // namespace ZVK

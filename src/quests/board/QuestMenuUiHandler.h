@@ -1,6 +1,5 @@
 #pragma once
 
-#include "engine/widgets/Rows.h"
 #include "hub/HubFeatures.h"
 #include "quests/board/QuestRules.h"
 #include "quests/board/QuestScreenUiHandler.h"
@@ -18,7 +17,7 @@ class ChestPopupContainterView;
 class Countdown;
 class DisplayPlayerDataHandler;
 class LocalizationObject;
-class MilestoneView;
+class MilestoneList;
 class ParticleAttractorManager;
 class QuestDataManager;
 class QuestPanelView;
@@ -26,7 +25,6 @@ class SideUiHandler;
 struct QuestRequestManager;
 
 namespace HttpRequest {
-struct ClaimMilestoneResponse;
 struct ClaimQuestResponse;
 struct CollectQuestResponse;
 }  // namespace HttpRequest
@@ -81,8 +79,6 @@ private:
     void AskForProgress();  // for the badge
     void TellSideBar();
     void LoadAll();
-    void OnMilestones(const Milestones& milestones);
-    void DisplayMilestones();
     void ShowClaims();  // the badges, and whether there is something to claim
     Routine CountPhases();
 
@@ -91,16 +87,12 @@ private:
     Routine FlyMedals(Vector3 from);
     void OnCollected(const HttpRequest::CollectQuestResponse& reply, const std::string& questName, int point);
 
-    using MilestoneReply = std::shared_ptr<HttpRequest::ClaimMilestoneResponse>;
-    void ClaimMilestones(const Milestones& claimed, bool areAll);
-    void EndMilestoneClaim();
-
     std::vector<Tab> _tabs;
     float _tabWidth = 0;  // while all are there
     Ref<QuestPanelView> _dailyQuest, _weeklyQuest;
     Ref<BeginnerQuestUiHandler> _beginnerQuestUiHandler;
     Ref<Countdown> _resetTimerDailyQuest, _resetTimerWeeklyQuest;
-    Rows<MilestoneView> _milestoneRows;
+    Ref<MilestoneList> _milestones;
     Ref<Button> _claimAllButton;
     Ref<LocalizationObject> _claimAllLabel;
     Ref<SceneObject> _vfxClaimQuestBig;
@@ -114,16 +106,13 @@ private:
     Inject<AnalyticDataManager> _analytics;
 
     QuestTab _currentQuestTab = QuestTab::Daily;
-    Milestones _milestones;  // as they are listed
     Ref<const ChestContainerView> _previewed;
     RoutineId _medalFlight;
 
     double _asksAgainAt = 0;  // by the clock's seconds, at the earliest
     bool _isAskingSoon = false, _isTelling = false;
     bool _isClaimingAll = false;      // of a quest's tasks
-    bool _isRequestingClaim = false;  // of a chest or milestones
-    bool _isRequestClaimSuccess = false, _hasToldProblem = false;
-    Callback<> _closeRewards;  // of a milestone, which are shown until the server has answered
+    bool _isRequestingClaim = false;  // of a chest
 };
 
 }  // namespace ZVK
