@@ -11,6 +11,7 @@ namespace ZVK {
 class ChronicleDataManager;
 class HubFeatures;
 class LevelCapView;
+class MainMenuController;
 class ZiviDetailUiHandler;
 
 // The mudra of the hero on the hero's screen, with the one step that it can take next. After each step it closes, the
