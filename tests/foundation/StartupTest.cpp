@@ -116,6 +116,18 @@ TEST_F(StartupTest, ANewDayRestartsTheClientAfterOnePopup) {
     Bus.Fire(PlayerDataLoadedSignal(PlayerLoadType::ExistingBound, nullptr));
     App.Run(2.1);
     EXPECT_EQ(popups.size(), 1u);
+
+    // Whoever has just summoned heroes sees them first; a popup that has long been read holds nothing up.
+    auto& read = Stage.AddRoot("Read").Add<BasePopupUiHandler>();
+    read.Show();
+    App.Run(20);
+    auto& heroes = Stage.AddRoot("Heroes").Add<BasePopupUiHandler>();
+    heroes.Show();
+    App.Run(5);
+    EXPECT_EQ(answer(), 1u);
+    heroes.Object().Destroy();
+    App.Run(2.1);
+    EXPECT_EQ(popups.size(), 2u);
 }
 
 TEST_F(StartupTest, CrashReportsHearWhatKeptThePlayerWaiting) {

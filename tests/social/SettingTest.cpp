@@ -120,7 +120,7 @@ TEST_F(SettingTest, TheBackKeyLeavesVolumesWhereTheyAre) {
 
 TEST_F(SettingTest, AnswersOpenAndCloseBeforeTheirPanel) {
     ASSERT_TRUE(Hand.Tap("Menu/Questions"));
-    ASSERT_TRUE(Hand.Tap("Topics/Scroll/Content/Topic"));
+    ASSERT_TRUE(Hand.Tap("Topics/Scroll/Content/Asked/Topic"));
     ASSERT_TRUE(Hand.WaitFor("Answers/Scroll/Content/Text"));
     EXPECT_NE(Shown("Answers/Scroll/Content/Text").find("Where do I begin?"), std::string::npos);
     Hand.Wait(0.5);

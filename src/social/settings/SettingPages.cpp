@@ -36,7 +36,7 @@ constexpr char audio[] = "Menu/Audio", language[] = "Menu/Language", notificatio
 
 void ShowAnswers(Pilot& pilot, SceneObject& stage) {
     ShowPopup<questions>(pilot, stage);
-    pilot.Tap("Topics/Scroll/Content/Topic");
+    pilot.Tap("Topics/Scroll/Content/Asked/Topic");
     pilot.Wait(0.5);
 }
 
