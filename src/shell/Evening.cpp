@@ -47,11 +47,11 @@ std::string Newcomer::GoOn() {
     if (!_pilot.Find("Header/Speed/Four") && _pilot.Tap("Header/Speed", 0)) return "for more speed";
     if (auto tapped = Train(); !tapped.empty()) return tapped;
     if (_pilot.Find("Defeat/Paper/Upgrade") && !_pilot.Find("Defeat/Paper/Upgrade/Lock")) _lessonsLeft = 40;
-    auto tapped = TapFirst({"Title/Tap", "Reveal/Anywhere", "SummonResult/Welcome", "SkipWindow/Panel/Yes",
-        "Top/Skip/Button", "FreePlay/Panel/Close", "DailyBonus/Content/Back", "LevelUp/Panel/Buttons/Close",
-        "Notice/Panel/Buttons/Yes", "Question/Panel/Buttons/Yes", "BattlePopup/Panel/Buttons/Battle",
-        "Victory/Continue", _lessonsLeft > 0 ? "Defeat/Paper/Upgrade" : "Defeat/Again", "Screen/Battle",
-        "Tabs/Campaign"});
+    auto tapped = TapFirst({"Title/Tap", "Reveal/Anywhere", "SummonResult/Welcome", "AscensionResult/Panel/Done",
+        "SkipWindow/Panel/Yes", "Top/Skip/Button", "FreePlay/Panel/Close", "DailyBonus/Content/Back",
+        "LevelUp/Panel/Buttons/Close", "Notice/Panel/Buttons/Yes", "Question/Panel/Buttons/Yes",
+        "BattlePopup/Panel/Buttons/Battle", "Victory/Continue",
+        _lessonsLeft > 0 ? "Defeat/Paper/Upgrade" : "Defeat/Again", "Screen/Battle", "Tabs/Campaign"});
     if (tapped.empty()) tapped = FormParty();
     // A lesson may end on the screen that it showed.
     if (tapped.empty() && _pilot.Client().Get<Scenes>().Active()->Name() == "Main")
