@@ -1,3 +1,4 @@
+#include "foundation/RecordRules.h"
 #include "records/ItemMessages.h"
 #include "records/PlayerMessages.h"
 #include "server/Call.h"
@@ -10,8 +11,6 @@
 namespace Server {
 
 namespace {
-
-constexpr int32_t ShardsPerHero = 50;
 
 void CheckAmount(const Shared::PlayerDataModel& player, const std::string& itemId, int32_t amount) {
     if (amount < 1 || amount > player.Inventory.Items.ValueOr(itemId, 0))
@@ -30,19 +29,17 @@ void Sell(Call& call, const SellBagMessage& body, SellBagResponse& reply) {
     Pay(player, {{Shared::CurrencyType::Gold, -gold}});
 }
 
-// The id of a shard tells what it becomes: "SHA0" and a hero's id, or another digit, a rarity and a faction.
-const Shared::HeroDataModel& HeroOfShard(Call& call, const std::string& shardId) {
-    if (shardId.starts_with("SHA0")) {
-        const Shared::HeroDataModel* hero = call.Content.Hero(shardId.substr(4));
+const Shared::HeroDataModel& HeroOfShard(Call& call, const ZVK::Shard& shard) {
+    if (shard.Of == ZVK::Shard::Kind::Hero) {
+        const Shared::HeroDataModel* hero = call.Content.Hero(shard.HeroId);
         if (!hero) throw Refusal{10502, "This hero isn't in the game any more"};
         return *hero;
     }
     std::vector<const Shared::HeroDataModel*> possible;
-    if (shardId.size() > 5)
-        for (const auto& hero : call.Content.Heroes)
-            if (CanBeDrawn(*hero) && hero->Star == shardId[4] - '0' &&
-                (shardId[5] == '0' || static_cast<int>(hero->Faction) == shardId[5] - '0'))
-                possible.push_back(hero.get());
+    for (const auto& hero : call.Content.Heroes)
+        if (CanBeDrawn(*hero) && hero->Star == shard.Rarity &&
+            (shard.Faction == ZVK::Hero::FactionType::None || hero->Faction == shard.Faction))
+            possible.push_back(hero.get());
     return *call.Draw(possible);
 }
 
@@ -50,12 +47,7 @@ const Shared::HeroDataModel& HeroOfShard(Call& call, const std::string& shardId)
 int32_t IncomeWorth(
     const Call& call, const Shared::PlayerDataModel& player, const Shared::PassiveIncomeWorthContent& content) {
     const auto* segment = call.Content.Segment(player.Campaign.CurrentChapter, player.Campaign.CurrentSegment);
-    int32_t perMinute = 0;
-    if (segment)
-        for (const auto& source : segment->PassiveIncome.Incomes)
-            if (auto income = std::dynamic_pointer_cast<Shared::CurrencyPassiveIncome>(source))
-                if (income->Type == content.Type) perMinute = income->Amount * 12;
-    return perMinute * content.MinutesWorth;
+    return segment ? ZVK::IncomePerMinute(*segment, content.Type) * content.MinutesWorth : 0;
 }
 
 // What that many chests hold.
@@ -89,17 +81,18 @@ void Use(Call& call, const UseItemMessage& body, UseItemResponse& reply) {
     const Shared::ItemDataModel* item = call.Content.Item(body.ItemId);
     auto chest = dynamic_cast<const Shared::ChestDataModel*>(item);
     auto special = dynamic_cast<const Shared::ItemSpecial*>(item);
-    bool isShard = body.ItemId.starts_with("SHA");
+    const bool isShard = ZVK::Item::IsShard(body.ItemId);
     if (!isShard && !special && !(chest && chest->Content)) throw Refusal{10605, "This can't be used"};
 
     if (isShard && static_cast<int64_t>(player.Heroes.Heroes.size()) + body.Amount > player.Heroes.Capacity)
         throw Refusal{10606, "There is no room for more heroes"};
 
     Shared::RewardDataModel gains;
-    for (int32_t i = 0; isShard && i < body.Amount; ++i) AddTo(gains, NewHero(HeroOfShard(call, body.ItemId).HeroId));
+    for (int32_t i = 0; isShard && i < body.Amount; ++i)
+        AddTo(gains, NewHero(HeroOfShard(call, ZVK::Shard(body.ItemId)).HeroId));
     if (chest) gains = Open(call, player, *chest->Content, body.Amount);
     if (special) gains = Times({special->Rewards}, body.Amount);
-    PutIntoBag(player, body.ItemId, isShard ? -ShardsPerHero * body.Amount : -body.Amount);
+    PutIntoBag(player, body.ItemId, isShard ? -ZVK::ShardsOfAHero * body.Amount : -body.Amount);
     GiveAndTell(call, player, gains, reply);
 }
 

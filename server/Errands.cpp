@@ -1,3 +1,4 @@
+#include "foundation/RecordRules.h"
 #include "records/HeroMessages.h"
 #include "records/QuestMessages.h"
 #include "server/Call.h"
@@ -6,23 +7,16 @@
 #include "server/Rewards.h"
 
 #include <algorithm>
-#include <cmath>
 
 namespace Server {
 
 namespace {
 
 using Shared::ErrandDataModel, Shared::ErrandPerformed;
+using ZVK::GetEndTime, ZVK::IsExpired;
 
-Engine::DateTime EndOf(const ErrandPerformed& errand) {
-    return errand.SpeedUpAt.value_or(errand.StartTime + Engine::TimeSpan::FromMinutes(errand.DurationInMinutes));
-}
-// What an errand brought waits for a day.
-bool IsExpired(const ErrandPerformed& errand, Engine::DateTime now) {
-    return EndOf(errand) + Engine::TimeSpan::FromDays(1) <= now;
-}
 bool CanBeClaimed(const ErrandPerformed& errand, Engine::DateTime now) {
-    return !errand.Claimed && EndOf(errand) <= now && !IsExpired(errand, now);
+    return !errand.Claimed && GetEndTime(errand) <= now && !IsExpired(errand, now);
 }
 
 bool IsBusy(const Call& call, const Shared::PlayerDataModel& player, const std::string& rosterId) {
@@ -84,20 +78,11 @@ void GetErrands(Call& call, const GetErrandMessage& body, GetErrandResponse& rep
     reply.Errands = Board(call);
 }
 
-// The first new board of a day is free.
 void ResetErrands(Call& call, const ResetErrandMessage& body, ResetErrandResponse& reply) {
     Shared::PlayerDataModel& player = call.Player(body.PlayerId);
-    PayAndTell(call, player, Diamonds(player.Errand.ResetTimes++ == 0 ? 0 : 50), reply);
+    PayAndTell(call, player, Diamonds(ZVK::ErrandResetCost(player.Errand.ResetTimes++)), reply);
     FillBoard(call, player);
     reply.Errands = Board(call);
-}
-
-bool Meets(const Shared::HeroDataModel& hero, const Shared::ErrandRequirement& requirement) {
-    if (auto type = dynamic_cast<const Shared::ClassErrandRequirement*>(&requirement)) return hero.Class == type->Type;
-    if (auto type = dynamic_cast<const Shared::FactionErrandRequirement*>(&requirement))
-        return hero.Faction == type->Type;
-    auto rarity = dynamic_cast<const Shared::RarityErrandRequirement*>(&requirement);
-    return rarity && hero.Star >= rarity->Rarity;
 }
 
 void Start(Call& call, const StartErrandMessage& body, StartErrandResponse& reply) {
@@ -116,7 +101,9 @@ void Start(Call& call, const StartErrandMessage& body, StartErrandResponse& repl
     }
     bool isEnough = static_cast<int32_t>(sent.size()) == errand.Slot;
     for (const auto& need : errand.Requirements)
-        isEnough &= std::ranges::count_if(sent, [&](auto hero) { return Meets(*hero, *need); }) >= need->Amount;
+        isEnough &= std::ranges::count_if(sent, [&](auto hero) {
+            return ZVK::Meets(hero->Class, hero->Faction, hero->Star, *need);
+        }) >= need->Amount;
     if (!isEnough) throw Refusal{10804, "These heroes can't do it"};
 
     auto performed = std::make_shared<ErrandPerformed>();
@@ -129,14 +116,11 @@ void Start(Call& call, const StartErrandMessage& body, StartErrandResponse& repl
     reply.ErrandPerformed = performed;
 }
 
-// Every three whole minutes that are left cost about a diamond. The float is the client's, so that both round alike.
 void SpeedUp(Call& call, const SpeedupErrandMessage& body, SpeedupErrandResponse& reply) {
     Shared::PlayerDataModel& player = call.Player(body.PlayerId);
     ErrandPerformed& errand = Performed(player, body.ErrandId);
-    double minutes = std::floor((EndOf(errand) - call.Now).TotalMinutes());
-    if (EndOf(errand) <= call.Now) throw Refusal{10805, "This errand is done"};
-    auto price = static_cast<int32_t>(std::ceil(static_cast<float>(minutes) * 0.3f));
-    PayAndTell(call, player, Diamonds(price), reply);
+    if (GetEndTime(errand) <= call.Now) throw Refusal{10805, "This errand is done"};
+    PayAndTell(call, player, Diamonds(ZVK::SpeedupCost(GetEndTime(errand) - call.Now)), reply);
     errand.SpeedUpAt = call.Now;
     errand.Complete = true;
     Did<Shared::SpeedupErrandQuestItem>(call, player);

@@ -1,6 +1,7 @@
 #include "server/Friends.h"
 
 #include "engine/Digest.h"
+#include "foundation/RecordRules.h"
 #include "foundation/StringExtensions.h"
 #include "records/FriendMessages.h"
 #include "server/PlayerStore.h"
@@ -15,7 +16,6 @@ using Shared::FriendRequestType;
 namespace {
 
 constexpr size_t SuggestionCount = 6, SearchCount = 20;
-constexpr size_t MostFriends = 30, MostSentRequests = 15;
 
 Engine::TimeSpan Minutes(int32_t minutes) { return Engine::TimeSpan::FromMinutes(minutes); }
 
@@ -35,7 +35,7 @@ bool Is(const Call& call, const std::string& friendCode, Standing standing) {
 }
 
 bool HasRoomFor(const Call& call, size_t newcomers) {
-    return FriendsOf(call.Notes()).size() + newcomers <= MostFriends;
+    return FriendsOf(call.Notes()).size() + newcomers <= ZVK::MostFriends;
 }
 
 template <class Kind>
@@ -158,7 +158,8 @@ std::vector<std::shared_ptr<Shared::PlayerFriendRequestDetail>> OpenRequests(con
 // Inhabitants always have room for one more.
 bool HasRoomAtOther(const Call& call, const std::string& friendCode) {
     const Acquaintance* known = FindAcquaintance(call, friendCode);
-    return !known || known->PlayerId.empty() || FriendsOf(*call.Store.LoadLedger(known->PlayerId)).size() < MostFriends;
+    return !known || known->PlayerId.empty() ||
+           FriendsOf(*call.Store.LoadLedger(known->PlayerId)).size() < ZVK::MostFriends;
 }
 
 std::shared_ptr<Shared::FriendDetail> Befriend(
@@ -176,8 +177,8 @@ std::shared_ptr<Shared::FriendDetail> Befriend(
 
 void GetSettings(Call&, FriendSettingReponse& reply) {
     reply.Settings = std::make_shared<Shared::FriendSettings>();
-    reply.Settings->Options["max-friends"] = {std::to_string(MostFriends)};
-    reply.Settings->Options["max-sent-request"] = {std::to_string(MostSentRequests)};
+    reply.Settings->Options["max-friends"] = {std::to_string(ZVK::MostFriends)};
+    reply.Settings->Options["max-sent-request"] = {std::to_string(ZVK::MostSentFriendRequests)};
 }
 
 void GetFriends(Call& call, const GetFriendListRequestMessage& body, FriendListResponse& reply) {
@@ -247,7 +248,7 @@ void Ask(Call& call, const SendFriendRequestMessage& body, SendFriendRequestResp
     if (const Acquaintance* known = FindAcquaintance(call, body.FriendCode); known && known->Standing != Standing::Past)
         throw Refusal{ErrorCodes::FriendAlready, "These two know each other already"};
     auto sent = std::ranges::count(call.Notes().Acquaintances, Standing::Asked, &Acquaintance::Standing);
-    if (static_cast<size_t>(sent) >= MostSentRequests)
+    if (sent >= ZVK::MostSentFriendRequests)
         throw Refusal{ErrorCodes::TooManyFriendRequests, "Too many requests are open"};
     Set(call, body.FriendCode, Standing::Asked, playerId);
     Did<Shared::FriendSendRequestQuestItem>(call, player);

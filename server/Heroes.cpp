@@ -1,5 +1,6 @@
 #include "server/Heroes.h"
 
+#include "foundation/RecordRules.h"
 #include "records/HeroMessages.h"
 #include "records/PlayerMessages.h"
 #include "server/Quests.h"
@@ -89,7 +90,7 @@ void RankUpHero(Call& call, const HeroRankUpMessage& body, HeroRankUpResponse& r
 void IncreaseCapacity(Call& call, const IncreaseHeroCapacityMessage& body, IncreaseHeroCapacityResponse& reply) {
     Shared::PlayerDataModel& player = call.Player(body.PlayerId);
     int32_t& capacity = player.Heroes.Capacity;
-    Pay(player, {{Shared::CurrencyType::Premium, (capacity - 40) / 5 * 50 + 50}});
+    Pay(player, {{Shared::CurrencyType::Premium, ZVK::CapacityPrice(capacity)}});
     reply.Capacity = capacity += 5;
 }
 

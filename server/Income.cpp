@@ -1,4 +1,5 @@
 #include "foundation/DateTimeUtility.h"
+#include "foundation/RecordRules.h"
 #include "records/PlayerMessages.h"
 #include "server/Call.h"
 #include "server/Quests.h"
@@ -87,7 +88,7 @@ static int32_t RoomFor(Call& call) {
 
 // What isn't whole yet waits for the next time.
 void GatherIncome(Call& call, Shared::PlayerDataModel& player) {
-    constexpr double interval = 5;  // seconds
+    constexpr double interval = 60.0 / ZVK::IncomesPerMinute;  // seconds
     Shared::PlayerPassiveIncome& income = player.PassiveIncome;
     Engine::DateTime full = income.LastClaim + Engine::TimeSpan::FromHours(RoomFor(call));
     Engine::DateTime until = std::min(call.Now, full);

@@ -1,6 +1,7 @@
 #include "server/Rental.h"
 
 #include "data/heroes/LentHeroes.h"
+#include "foundation/RecordRules.h"
 #include "records/Attachments.h"
 #include "records/FriendMessages.h"
 #include "server/Friends.h"
@@ -17,8 +18,6 @@ using Shared::PlayerBorrowedHeroItem;
 using Shared::PlayerLendHeroItem;
 
 namespace {
-
-constexpr size_t SetSize = 3;  // lent at once, and borrowed at once
 
 Engine::TimeSpan Period(const Call& call) { return Engine::TimeSpan::FromHours(call.Content.Settings.LendingHours); }
 
@@ -72,7 +71,7 @@ void Lend(Call& call, const UpdatePlayerLendDataMessage& body, GetPlayerLendData
     if (!call.Notes().LentHeroes.empty()) throw Refusal{11201, "Other heroes are lent already"};
     auto ids = body.RosterIds;
     std::ranges::sort(ids);
-    if (ids.size() != SetSize || std::ranges::adjacent_find(ids) != ids.end())
+    if (ids.size() != ZVK::HeroesLentAtOnce || std::ranges::adjacent_find(ids) != ids.end())
         throw Refusal{11202, "Three heroes are lent together"};
     for (const std::string& id : ids) OwnedHero(player, id);
     call.Notes().LentHeroes = body.RosterIds;
@@ -164,8 +163,7 @@ void Borrow(Call& call, const PlayerBorrowHeroRequestMessage& body, GetPlayerBor
     if (hero == heroes.end() || !(*hero)->BorrowedBy.empty())
         throw Refusal{ErrorCodes::HeroNotThere, "This hero isn't there any more"};
     auto& held = call.Notes().BorrowedHeroes;
-    if (std::ranges::count_if(held, [&](const auto& item) { return IsHere(call, *item); }) >=
-        static_cast<std::ptrdiff_t>(SetSize))
+    if (std::ranges::count_if(held, [&](const auto& item) { return IsHere(call, *item); }) >= ZVK::HeroesLentAtOnce)
         throw Refusal{11213, "The player has borrowed enough heroes"};
     std::erase_if(held, [&](const auto& item) { return IsGone(call, *item); });
     auto item = held.emplace_back(std::make_shared<PlayerBorrowedHeroItem>());

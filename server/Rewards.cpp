@@ -1,5 +1,6 @@
 #include "server/Rewards.h"
 
+#include "foundation/RecordRules.h"
 #include "server/PlayerStore.h"
 #include "server/Quests.h"
 
@@ -91,7 +92,7 @@ void Give(Call& call, Shared::PlayerDataModel& player, const Shared::RewardDataM
             Did<Shared::ObtainHeroQuestItem>(
                 call, player, 1, [&](const auto& task) { return task.HeroId == owned->HeroId; });
         } else if (std::dynamic_pointer_cast<Shared::SpiritPointRewardItem>(entry)) {
-            player.SpiritPoint = std::min(100.f, player.SpiritPoint + static_cast<float>(entry->Amount));
+            player.SpiritPoint = std::min(ZVK::FullSpirit, player.SpiritPoint + static_cast<float>(entry->Amount));
             if (player.SpiritPoint < 0) throw Refusal{ErrorCodes::PlayerOutdated, "Not enough"};
         } else if (std::dynamic_pointer_cast<Shared::ArenaTokenRewardItem>(entry)) {
             PutIntoBag(player, "ART", entry->Amount);
@@ -132,15 +133,6 @@ void PutIntoBag(Shared::PlayerDataModel& player, const std::string& itemId, int3
         items.Remove(itemId);
     else
         items[itemId] = held;
-}
-
-bool CanPay(const Shared::PlayerDataModel& player, const Shared::RewardItem& price) {
-    if (auto currency = dynamic_cast<const Shared::CurrencyRewardItem*>(&price))
-        return player.Currency.Currencies.ValueOr(currency->Type, 0) >= price.Amount;
-    if (auto item = dynamic_cast<const Shared::GameItemRewardItem*>(&price))
-        return player.Inventory.Items.ValueOr(item->ItemId, 0) >= price.Amount;
-    return dynamic_cast<const Shared::SpiritPointRewardItem*>(&price) &&
-           player.SpiritPoint >= static_cast<float>(price.Amount);
 }
 
 Shared::RewardDataModel Times(const Shared::RewardDataModel& bundle, int32_t times) {

@@ -25,7 +25,6 @@ void PutIntoBag(Shared::PlayerDataModel& player, const std::string& itemId, int3
 
 // Several such bundles in one.
 Shared::RewardDataModel Times(const Shared::RewardDataModel& bundle, int32_t times);
-bool CanPay(const Shared::PlayerDataModel& player, const Shared::RewardItem& price);
 // Prices are listed in positive amounts, payments in negative ones.
 Shared::RewardDataModel Negated(const Shared::RewardDataModel& price);
 // Takes a price and tells the client of it.

@@ -2,6 +2,7 @@
 
 #include "data/heroes/BannerTimes.h"
 #include "foundation/DateTimeUtility.h"
+#include "foundation/RecordRules.h"
 #include "records/HeroMessages.h"
 #include "server/Heroes.h"
 #include "server/PlayerStore.h"
@@ -34,7 +35,8 @@ bool IsBannerOpen(const Call& call, const Shared::PlayerDataModel& player, const
     if (dynamic_cast<const Shared::OneTimeOnlyLimit*>(limit))
         return !call.Notes().UsedBanners.Contains(banner.SummonId);
     if (dynamic_cast<const Shared::CostAffordabilityLimit*>(limit))
-        return std::ranges::any_of(banner.Costs, [&](const auto& cost) { return CanPay(player, *cost.CostItem); });
+        return std::ranges::any_of(
+            banner.Costs, [&](const auto& cost) { return ZVK::CouldAfford(player, cost.CostItem.get()); });
     if (const Shared::MultipleLimits * all; is(all))
         return std::ranges::all_of(
             all->Limits, [&](const auto& each) { return IsBannerOpen(call, player, banner, each.get()); });
@@ -123,7 +125,8 @@ Shared::RewardDataModel PriceOf(
     const Shared::PlayerDataModel& player, const SummonDataModel& banner, SummonDrawType type) {
     const Shared::SummonCost* best = nullptr;
     for (const Shared::SummonCost& cost : banner.Costs)
-        if (cost.Type == type && CanPay(player, *cost.CostItem) && (!best || cost.Priority > best->Priority))
+        if (cost.Type == type && ZVK::CouldAfford(player, cost.CostItem.get()) &&
+            (!best || cost.Priority > best->Priority))
             best = &cost;
     if (!best) throw Refusal{ErrorCodes::PlayerOutdated, "Not enough"};
     return Negated({{best->CostItem}});

@@ -10,6 +10,17 @@
 
 namespace ZVK {
 
+int CapacityPrice(int capacity) { return (capacity - 40) / 5 * 50 + 50; }
+
+int IncomePerMinute(const Shared::SegmentDataModel& segment, Shared::CurrencyType type) {
+    int perMinute = 0;
+    for (const auto& source : segment.PassiveIncome.Incomes)
+        if (auto income = dynamic_cast<const Shared::CurrencyPassiveIncome*>(source.get());
+            income && income->Type == type)
+            perMinute = income->Amount * IncomesPerMinute;
+    return perMinute;
+}
+
 bool CouldAfford(const Shared::PlayerDataModel& player, const Shared::RewardItem* cost, int quantity) {
     if (!cost) return false;
     int64_t need = int64_t{quantity} * std::abs(int64_t{cost->Amount});
@@ -52,9 +63,26 @@ bool IsRepeat(const Shared::SpecialOfferDataModel& offer, int day) {
                          [day](int listed) { return listed == 0 || listed == day; });
 }
 
-DateTime GetExpireTime(const Shared::ErrandPerformed& errand) {
-    DateTime finished = errand.SpeedUpAt.value_or(errand.StartTime + TimeSpan::FromMinutes(errand.DurationInMinutes));
-    return finished + TimeSpan::FromDays(1);
+// ---- Errands
+
+DateTime GetEndTime(const Shared::ErrandPerformed& errand) {
+    return errand.SpeedUpAt.value_or(errand.StartTime + TimeSpan::FromMinutes(errand.DurationInMinutes));
+}
+DateTime GetExpireTime(const Shared::ErrandPerformed& errand) { return GetEndTime(errand) + TimeSpan::FromDays(1); }
+bool IsExpired(const Shared::ErrandPerformed& errand, DateTime now) { return GetExpireTime(errand) <= now; }
+
+// Every three whole minutes cost about a diamond. Single precision makes some prices one higher than on paper.
+int SpeedupCost(TimeSpan timeLeft) {
+    if (timeLeft <= TimeSpan()) return 0;
+    return static_cast<int>(std::ceil(static_cast<float>(std::floor(timeLeft.TotalMinutes())) * 0.3f));
+}
+
+bool Meets(
+    Hero::HeroClassType type, Hero::FactionType faction, int rarity, const Shared::ErrandRequirement& requirement) {
+    if (auto asked = dynamic_cast<const Shared::ClassErrandRequirement*>(&requirement)) return type == asked->Type;
+    if (auto asked = dynamic_cast<const Shared::FactionErrandRequirement*>(&requirement)) return faction == asked->Type;
+    auto asked = dynamic_cast<const Shared::RarityErrandRequirement*>(&requirement);
+    return asked && rarity >= asked->Rarity;
 }
 
 // ---- Chronicles

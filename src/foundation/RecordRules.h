@@ -7,7 +7,7 @@
 #include <string_view>
 #include <vector>
 
-// Small rules about what the server tells, shared by several features.
+// Small rules about what the server tells, shared by several features. The server itself counts by them, too.
 
 namespace ZVK {
 
@@ -15,15 +15,19 @@ using namespace Engine;
 
 namespace Hero {
 enum class FactionType;
+enum class HeroClassType;
 }  // namespace Hero
 namespace Shared {
+enum class CurrencyType;
 enum class PlayerMudraPower;
 struct ChronicleDataModel;
 struct ChronicleHighlightDateAvailability;
 struct ErrandPerformed;
+struct ErrandRequirement;
 struct PlayerDataModel;
 struct PlayerMudraModel;
 struct RewardItem;
+struct SegmentDataModel;
 struct SpecialOfferDataModel;
 struct StoreItem;
 }  // namespace Shared
@@ -35,6 +39,17 @@ const T* GetInfo(const std::vector<std::shared_ptr<Base>>& infos) {
         if (auto found = dynamic_cast<const T*>(info.get())) return found;
     return nullptr;
 }
+
+constexpr int ShardsOfAHero = 50;
+constexpr float FullSpirit = 100;    // buys a summon; more isn't kept
+constexpr int HeroesLentAtOnce = 3;  // and as many are borrowed at once
+constexpr int MostFriends = 30, MostSentFriendRequests = 15;
+
+int CapacityPrice(int capacity);  // of room for five more heroes, in diamonds
+
+// The passive income of a segment comes every five seconds.
+constexpr int IncomesPerMinute = 12;
+int IncomePerMinute(const Shared::SegmentDataModel& segment, Shared::CurrencyType type);
 
 // Whether the player has that many times the price. False without one.
 bool CouldAfford(const Shared::PlayerDataModel& player, const Shared::RewardItem* cost, int quantity = 1);
@@ -49,9 +64,14 @@ int GetCooldown(const Shared::SpecialOfferDataModel& offer);    // of its popup,
 bool IsGateway(const Shared::SpecialOfferDataModel& offer);
 bool IsRepeat(const Shared::SpecialOfferDataModel& offer, int day);  // shown again with so many days left
 
-// A finished errand waits for a day.
+// Errands. What they brought waits for a day. Prices are in diamonds.
+DateTime GetEndTime(const Shared::ErrandPerformed& errand);
 DateTime GetExpireTime(const Shared::ErrandPerformed& errand);
-inline bool IsExpired(DateTime expireTime, DateTime now) { return expireTime <= now; }
+bool IsExpired(const Shared::ErrandPerformed& errand, DateTime now);
+int SpeedupCost(TimeSpan timeLeft);  // to have the heroes back at once
+inline int ErrandResetCost(int resetsToday) { return resetsToday == 0 ? 0 : 50; }
+bool Meets(
+    Hero::HeroClassType type, Hero::FactionType faction, int rarity, const Shared::ErrandRequirement& requirement);
 
 // Of a chronicle: what the server calls it, also where the player reads another language; and the dates of its last
 // highlight, or null.
@@ -62,8 +82,13 @@ const Shared::ChronicleHighlightDateAvailability* GetChronicleDate(const Shared:
 int GetRank(const Shared::PlayerMudraModel* mudra);
 Shared::PlayerMudraPower GetPower(const Shared::PlayerMudraModel* mudra);
 
-// Shards are items whose id contains "SHA", and then says what they are of: a hero ("SHA0" and its id), or anybody of a
-// rarity and a faction ("SHA1", then a digit for each). Shards of other kinds have no name, but are shown like these.
+// Shards have no entry in the table of items: "SHA" anywhere in an id makes it one.
+namespace Item {
+inline bool IsShard(std::string_view itemId) { return itemId.find("SHA") != std::string_view::npos; }
+}  // namespace Item
+
+// What a shard's id says it is of: a hero ("SHA0" and its id), or anybody of a rarity and a faction ("SHA1", then a
+// digit for each). Shards of other kinds have no name, but are shown and used like these.
 struct Shard {
     enum class Kind { None, Hero, Generic };
     Kind Of = Kind::None;

@@ -10,6 +10,7 @@
 #include "foundation/ActivitySignals.h"
 #include "foundation/IAudioManager.h"
 #include "foundation/PopupSignals.h"
+#include "foundation/RecordRules.h"
 #include "foundation/UiSignals.h"
 #include "foundation/WhileShown.h"
 #include "heroes/AltarInfoPopupUiHandler.h"

@@ -49,9 +49,6 @@ public:
     const std::vector<std::string>& ZiviSoldIds() const { return _ziviSoldIds; }  // in the order of picking
     void RefreshZiviList();                                                       // after heroes have come or gone
 
-    // What room for five more heroes costs.
-    static int CapacityPrice(int capacity) { return (capacity - 40) / 5 * 50 + 50; }
-
 protected:
     void OnCreate() override;
     void OnEnable() override;

@@ -4,6 +4,7 @@
 #include "engine/widgets/Button.h"
 #include "foundation/PlayerSignals.h"
 #include "foundation/PopupSignals.h"
+#include "foundation/RecordRules.h"
 #include "foundation/WhileShown.h"
 #include "hub/HubFeatures.h"
 #include "hub/MainMenuController.h"
@@ -104,8 +105,7 @@ void BaseMenuUiHandler::Press(HubFeature feature, bool isLocked) {
 }
 
 bool BaseMenuUiHandler::HasBadge(HubFeature feature) const {
-    constexpr float SpiritForSummon = 100;
-    return feature == HubFeature::Gacha && _player->Player().SpiritPoint >= SpiritForSummon;
+    return feature == HubFeature::Gacha && _player->Player().SpiritPoint >= FullSpirit;
 }
 
 }  // namespace ZVK

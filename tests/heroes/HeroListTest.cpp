@@ -2,6 +2,7 @@
 #include "data/player/PlayerHeroes.h"
 #include "data/player/PlayerMemory.h"
 #include "foundation/ActivitySignals.h"
+#include "foundation/RecordRules.h"
 #include "heroes/ZiviListUiHandler.h"
 #include "views/ZiviListView.h"
 
@@ -43,7 +44,7 @@ TEST_F(HeroListTest, ShowsTheHeroesOfAFaction) {
 
 TEST_F(HeroListTest, RoomForMoreHeroesIsBoughtWithDiamonds) {
     for (auto [capacity, price] : {std::pair{40, 50}, {44, 50}, {45, 100}, {60, 250}, {100, 650}})
-        EXPECT_EQ(ZiviListUiHandler::CapacityPrice(capacity), price) << capacity;
+        EXPECT_EQ(CapacityPrice(capacity), price) << capacity;
 
     auto buy = [this] {
         ASSERT_TRUE(Hand.Tap("Heroes/Room"));

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "foundation/GameState.h"
+#include "foundation/RecordRules.h"
 #include "foundation/SignalManager.h"
 #include "records/Items.h"
 
@@ -18,9 +19,6 @@ struct ItemSubscription;
 }
 
 namespace ZVK::Item {
-
-// Hero shards have no entry in the table; "SHA" anywhere in an id makes it one.
-inline bool IsShard(std::string_view itemId) { return itemId.find("SHA") != std::string_view::npos; }
 
 // What the game's items are. Loaded once per run; what it gives out stays for the whole run.
 class ItemDataLibrary : public Service, public IInitializable, public IItemCatalogue {

@@ -9,6 +9,7 @@
 #include "data/requests/Ask.h"
 #include "data/requests/ItemRequests.h"
 #include "data/requests/PlayerRequests.h"
+#include "foundation/RecordRules.h"
 #include "integrations/analytics/AnalyticDataManager.h"
 #include "records/Attachments.h"
 
@@ -30,7 +31,6 @@ void PlayerBag::SellBag(const std::string& itemId, int amount, Answer<SellBagRes
 }
 
 void PlayerBag::UseItem(const std::string& itemId, int useAmount, Answer<UseItemResponse> done) {
-    constexpr int ShardsOfAHero = 50;
     auto apply = [this, itemId, useAmount](const UseItemResponse& reply) {
         for (const auto& reward : RewardsOf(reply)) {
             auto won = dynamic_cast<const HeroRewardItem*>(reward.get());

@@ -19,6 +19,7 @@
 #include "foundation/LocalSettingsUtility.h"
 #include "foundation/NotificationSignals.h"
 #include "foundation/PopupSignals.h"
+#include "foundation/RecordRules.h"
 #include "foundation/Scheduler.h"
 #include "foundation/StartupSignals.h"
 #include "records/ErrorCodes.h"
@@ -178,7 +179,7 @@ void PlayerDataManager::Apply(const RewardItem& reward) {
     } else if (dynamic_cast<const ArenaTokenRewardItem*>(&reward)) {
         AddItems("ART", reward.Amount);
     } else if (dynamic_cast<const SpiritPointRewardItem*>(&reward)) {
-        _player->SpiritPoint = std::min(_player->SpiritPoint + static_cast<float>(reward.Amount), 100.f);
+        _player->SpiritPoint = std::min(_player->SpiritPoint + static_cast<float>(reward.Amount), FullSpirit);
     }
 }
 

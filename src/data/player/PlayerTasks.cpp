@@ -69,7 +69,7 @@ void PlayerTasks::ClaimErrand(const std::string& errandId, Answer<ClaimErrandRes
 void PlayerTasks::ClaimAllErrand(Answer<ClaimErrandResponse> done) {
     Ids claimed;
     for (const auto& errand : _player->Player().Errand.Errands)
-        if (errand->Complete && !errand->Claimed && !IsExpired(GetExpireTime(*errand), _clock->UtcNow()))
+        if (errand->Complete && !errand->Claimed && !IsExpired(*errand, _clock->UtcNow()))
             claimed.push_back(errand->ErrandId);
     Ask(
         this, _errandRequests->ClaimAll, {_player->PlayerId()},
@@ -86,8 +86,7 @@ void PlayerTasks::ClaimAllErrand(Answer<ClaimErrandResponse> done) {
 bool PlayerTasks::IsAnyErrandOver() const {
     DateTime now = _clock->UtcNow() + TimeSpan::FromSeconds(1);
     return std::ranges::any_of(_player->Player().Errand.Errands, [now](const auto& errand) {
-        DateTime expires = GetExpireTime(*errand);
-        return !errand->Claimed && expires - TimeSpan::FromDays(1) <= now && !IsExpired(expires, now);
+        return !errand->Claimed && GetEndTime(*errand) <= now && !IsExpired(*errand, now);
     });
 }
 
@@ -110,7 +109,7 @@ void PlayerTasks::OnErrandComplete(std::string_view errandId) {
 PlayerTasks::Ids PlayerTasks::GetRosterOnErrands() const {
     Ids away;
     for (const auto& errand : _player->Player().Errand.Errands)
-        if (!errand->Claimed && !IsExpired(GetExpireTime(*errand), _clock->UtcNow()))
+        if (!errand->Claimed && !IsExpired(*errand, _clock->UtcNow()))
             away.insert(away.end(), errand->RosterIds.begin(), errand->RosterIds.end());
     return away;
 }

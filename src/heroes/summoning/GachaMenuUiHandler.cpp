@@ -15,6 +15,7 @@
 #include "foundation/GameClock.h"
 #include "foundation/LocalSettingsUtility.h"
 #include "foundation/PopupSignals.h"
+#include "foundation/RecordRules.h"
 #include "heroes/summoning/BannerLists.h"
 #include "heroes/summoning/GachaPopupUiHandler.h"
 #include "heroes/summoning/GachaRatePopupUiHandler.h"
@@ -175,9 +176,9 @@ void GachaMenuUiHandler::UpdateHoldings() {
     _textSummonTicket->SetValue(std::to_string(_player->GetItemCount(SummonTicket)));
     _textPlatinumTicket->SetValue(std::to_string(_player->GetItemCount(PlatinumTicket)));
     float spirit = _player->Player().SpiritPoint;
-    _spiritSummonCandle->SetInteractable(spirit >= SpiritForSummon);
-    _spiritPointText->SetValue(Format("{}/{}", spirit, SpiritForSummon));
-    _spiritPointBar->SetValue(std::min(1.f, spirit / SpiritForSummon));
+    _spiritSummonCandle->SetInteractable(spirit >= FullSpirit);
+    _spiritPointText->SetValue(Format("{}/{}", spirit, FullSpirit));
+    _spiritPointBar->SetValue(std::min(1.f, spirit / FullSpirit));
     _bigBannerHandler->Invalidate();
 }
 
@@ -187,7 +188,7 @@ void GachaMenuUiHandler::RequestSummon(SummonDrawType drawType, std::shared_ptr<
     Callback<> start = On([this, drawType, id = summon->SummonId] { StartSummon(drawType, id); });
     float spirit = _player->Player().SpiritPoint;
     bool usesSpirit = IsPaidWithSpirit(GetSummonCost(_player->Player(), SummonDrawType::Single, summon->Costs).Cost);
-    if (usesSpirit || spirit < SpiritForSummon || !_bigBannerHandler->FindSpiritBanner()) return start();
+    if (usesSpirit || spirit < FullSpirit || !_bigBannerHandler->FindSpiritBanner()) return start();
     _signalManager->Fire(
         ShowChoicePopupSignal("popup.summon_player_spirit_exceed", {{"SpiritPoint", Format("{}", spirit)}}, start));
 }

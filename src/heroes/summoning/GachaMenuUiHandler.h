@@ -34,7 +34,6 @@ class ItemDataLibrary;
 }
 
 inline constexpr char SummonTicket[] = "TCK001", PlatinumTicket[] = "TCK003";
-inline constexpr float SpiritForSummon = 100;
 
 // Where heroes are summoned: the server's banners, what the player has to pay with, and the spirit points that draws
 // leave behind. During a lesson only the banner for beginners is there.

@@ -12,6 +12,7 @@
 #include "foundation/GameState.h"
 #include "foundation/IAudioManager.h"
 #include "foundation/LocalizationObject.h"
+#include "foundation/RecordRules.h"
 #include "foundation/UiLayerSaverService.h"
 #include "hub/daily/TreasureChestHandler.h"
 #include "views/RewardListView.h"

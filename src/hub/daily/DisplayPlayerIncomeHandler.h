@@ -26,9 +26,8 @@ enum class CurrencyType;
 
 EARNED_SIGNAL(PassiveIncomeClaimAnalyticSignal, "PassiveIncome");
 
-// The income of the segment at which the player stands comes every five seconds, for so long after a claim; longer with
-// a subscription that has benefits.
-constexpr int IncomesPerMinute = 12;
+// The income of the segment at which the player stands comes for so long after a claim; longer with a subscription that
+// has benefits.
 constexpr int PassiveIncomeCap = 28'800, PassiveIncomeCapWithBenefit = 43'200;  // seconds
 
 // What the chest of the main menu holds: what has come together, how fast, and how much room is left.

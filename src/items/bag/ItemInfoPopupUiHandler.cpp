@@ -15,7 +15,6 @@
 #include "foundation/LocalizationManager.h"
 #include "foundation/LocalizationObject.h"
 #include "foundation/PopupSignals.h"
-#include "foundation/RecordRules.h"
 #include "foundation/RecordTexts.h"
 #include "foundation/WhileShown.h"
 #include "heroes/HeroSignals.h"
@@ -103,21 +102,13 @@ void ItemInfoPopupUiHandler::DisplayChestWorth() {
     auto worth = chest ? dynamic_cast<const PassiveIncomeWorthContent*>(chest->Content.get()) : nullptr;
     _itemUseResourceContainer->SetActive(worth != nullptr);
     if (!worth) return;
-    float gain = GetHourlyIncome(worth->Type) * static_cast<float>(worth->MinutesWorth * _picker->Amount());
-    _itemUseResourceAmount->SetValue(ToCurrency(gain));
-    _itemUseResourceIcon->Shown = _iconManager->GetCurrencyIcon(worth->Type, DisplayType::ICON);
-}
-
-float ItemInfoPopupUiHandler::GetHourlyIncome(CurrencyType type) const {
     const auto& campaign = _player->Player().Campaign;
     const SegmentDataModel* segment =
         _campaignDataManager->GetSegment(campaign.CurrentChapter, campaign.CurrentSegment);
-    float hourly = 0;
-    if (segment)
-        for (const auto& source : segment->PassiveIncome.Incomes)
-            if (auto income = dynamic_cast<const CurrencyPassiveIncome*>(source.get()); income && income->Type == type)
-                hourly = static_cast<float>(income->Amount) * 12;  // it comes every five seconds
-    return hourly;
+    float perMinute = segment ? static_cast<float>(IncomePerMinute(*segment, worth->Type)) : 0;
+    float gain = perMinute * static_cast<float>(worth->MinutesWorth * _picker->Amount());
+    _itemUseResourceAmount->SetValue(ToCurrency(gain));
+    _itemUseResourceIcon->Shown = _iconManager->GetCurrencyIcon(worth->Type, DisplayType::ICON);
 }
 
 // ---- Using it

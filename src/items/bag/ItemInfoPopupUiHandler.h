@@ -3,6 +3,7 @@
 #include "data/player/PlayerBag.h"
 #include "data/player/PlayerHeroes.h"
 #include "foundation/ActivitySignals.h"
+#include "foundation/RecordRules.h"
 #include "records/Rewards.h"
 #include "views/popups/BaseLoadingPopup.h"
 #include "views/popups/InfoPopups.h"
@@ -40,7 +41,7 @@ ACTIVITY(OpenShardSummonSignal, OpenShard);
 class ItemInfoPopupUiHandler : public InfoPopupUiHandler {
     COMPONENT(ItemInfoPopupUiHandler, InfoPopupUiHandler)
 public:
-    static constexpr int ShardConverter = 50;  // shards make a hero
+    static constexpr int ShardConverter = ShardsOfAHero;
     static bool CanBeUsed(const Shared::ItemDataModel& item);
 
     void DisplayItemInfo(const std::string& itemId);
@@ -55,7 +56,6 @@ private:
     std::string DescribeShard() const;
     void DisplayAmount();
     void DisplayChestWorth();
-    float GetHourlyIncome(Shared::CurrencyType type) const;
 
     void AskToUse();
     void UseChosen();

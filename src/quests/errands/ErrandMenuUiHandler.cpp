@@ -13,6 +13,7 @@
 #include "foundation/LocalizationObject.h"
 #include "foundation/NotificationSignals.h"
 #include "foundation/PopupSignals.h"
+#include "foundation/RecordRules.h"
 #include "foundation/UiSignals.h"
 #include "foundation/WhileShown.h"
 #include "hub/MainMenuController.h"
@@ -39,7 +40,6 @@ DEFINE_COMPONENT(ErrandMenuUiHandler,
 namespace {
 
 constexpr std::string_view LastVisit = "PROGRESSIVE_NOTIF_ERRAND";
-constexpr int PaidResetCost = 50;
 constexpr double SecondsUntilRetry = 5;
 
 }  // namespace
@@ -264,7 +264,7 @@ Answer<ClaimErrandResponse> ErrandMenuUiHandler::AfterClaim(RewardItems rewards)
 bool ErrandMenuUiHandler::CanResetBoard() const {
     return _errands->GetOnGoingErrands() < static_cast<int>(_errands->AvailableErrands().size());
 }
-int ErrandMenuUiHandler::ResetCost() const { return _player->Player().Errand.ResetTimes == 0 ? 0 : PaidResetCost; }
+int ErrandMenuUiHandler::ResetCost() const { return ErrandResetCost(_player->Player().Errand.ResetTimes); }
 
 void ErrandMenuUiHandler::OnResetErrandButton() {
     int cost = ResetCost();

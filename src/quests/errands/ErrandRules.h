@@ -1,5 +1,6 @@
 #pragma once
 
+#include "foundation/RecordRules.h"
 #include "records/Errands.h"
 
 // What the board makes of the server's errands.
@@ -19,8 +20,6 @@ ErrandState StateOf(const Shared::ErrandPerformed* record, DateTime now);  // nu
 // Until the heroes are back; zero or less then. It is half a second more than by the server's count, so that they are
 // back there, too.
 TimeSpan TimeLeft(const Shared::ErrandDataModel& errand, const Shared::ErrandPerformed& record, DateTime now);
-// What it costs to have them back at once, in diamonds.
-int SpeedupCost(TimeSpan timeLeft);
 
 std::string Stars(int count);  // as a text shows them
 

@@ -23,8 +23,8 @@ DateTime LastLogin(const std::shared_ptr<Shared::FriendDetail>& player) {
 
 std::shared_ptr<const Shared::FriendSettings> UsualSettings() {
     auto settings = std::make_shared<Shared::FriendSettings>();
-    settings->Options["max-friends"] = {"30"};
-    settings->Options["max-sent-request"] = {"15"};
+    settings->Options["max-friends"] = {std::to_string(MostFriends)};
+    settings->Options["max-sent-request"] = {std::to_string(MostSentFriendRequests)};
     return settings;
 }
 

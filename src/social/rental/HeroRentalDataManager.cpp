@@ -34,10 +34,7 @@ std::vector<std::shared_ptr<const Shared::PlayerBorrowedHeroItem>> HeroRentalDat
     return usable;
 }
 
-bool HeroRentalDataManager::CanBorrowMore() const {
-    if (!_borrow) return true;
-    return GetBorrowableRoster().size() < 3;
-}
+bool HeroRentalDataManager::CanBorrowMore() const { return GetBorrowableRoster().size() < HeroesLentAtOnce; }
 
 std::vector<std::string> HeroRentalDataManager::LentRosterIds() const {
     std::vector<std::string> ids;

@@ -12,6 +12,7 @@
 #include "foundation/LocalizationManager.h"
 #include "foundation/LocalizationObject.h"
 #include "foundation/PopupSignals.h"
+#include "foundation/RecordRules.h"
 #include "foundation/WhileShown.h"
 #include "hub/MainMenuController.h"
 #include "social/friends/FriendDataManager.h"
@@ -33,7 +34,6 @@ DEFINE_COMPONENT(RentHeroMainUiHandler,
 
 namespace {
 
-constexpr size_t SetSize = 3;
 constexpr double BorrowAutoLoadDelay = 10;  // seconds
 
 std::string Say(const char* id) { return Localize("MAIN_RENT_ZIVI", id); }
@@ -183,7 +183,8 @@ void RentHeroMainUiHandler::ShowLending() {
     }
     ShowTimeLeft(IsLent() ? _dataManager->Lend()->ActiveUntil : DateTime());
     _setHeroButtonLabel->SetStringID(IsLent() ? "BUTTON_CLAIM_REWARDS" : "BUTTON_SET_ZIVI");
-    _setHeroButton->SetInteractable(IsLent() ? AreHome() : _dataManager->Lend() && _selected.size() == SetSize);
+    _setHeroButton->SetInteractable(
+        IsLent() ? AreHome() : _dataManager->Lend() && _selected.size() == HeroesLentAtOnce);
     ShowCards();
 }
 
@@ -192,7 +193,7 @@ void RentHeroMainUiHandler::ShowCards() {
     for (const auto& hero : _playerHeroes->HeroRosters()) {
         bool isChosen = std::ranges::count(chosen, hero->RosterId) > 0;
         _heroList->SetPicked(hero->RosterId, isChosen);
-        _heroList->SetClosed(hero->RosterId, IsLent() || (!isChosen && chosen.size() == SetSize));
+        _heroList->SetClosed(hero->RosterId, IsLent() || (!isChosen && chosen.size() == HeroesLentAtOnce));
     }
     bool isAny = _heroList->ShowList(_filters[_filter]);
     _nobody->SetActive(!isAny && !_playerHeroes->HeroRosters().empty());
