@@ -6,7 +6,7 @@
 #include "server/Friends.h"
 #include "server/Offers.h"
 #include "server/PlayerStore.h"
-#include "server/Quests.h"
+#include "server/Renewal.h"
 
 #include <algorithm>
 

@@ -4,6 +4,7 @@
 #include "server/Call.h"
 #include "server/Heroes.h"
 #include "server/Quests.h"
+#include "server/Renewal.h"
 #include "server/Rewards.h"
 
 #include <algorithm>

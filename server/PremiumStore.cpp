@@ -3,6 +3,7 @@
 #include "server/AdDeals.h"
 #include "server/Payments.h"
 #include "server/Quests.h"
+#include "server/Renewal.h"
 #include "server/Rewards.h"
 
 #include <algorithm>

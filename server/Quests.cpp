@@ -5,6 +5,7 @@
 #include "records/QuestMessages.h"
 #include "server/Events.h"
 #include "server/Friends.h"
+#include "server/Renewal.h"
 #include "server/Rewards.h"
 
 #include <algorithm>

@@ -25,11 +25,4 @@ void Did(const Call& call, Shared::PlayerDataModel& player, int32_t times = 1,
         times);
 }
 
-// Called at a player's first request of a game day: daily tasks, and weekly ones on Mondays, begin again, the others
-// learn what he had done before they were there, and deals that were bought in an earlier day, week or month may be
-// bought anew.
-void RenewQuests(Call& call, Shared::PlayerDataModel& player, Engine::DateTime lastDay);
-void RenewErrands(Call& call, Shared::PlayerDataModel& player);
-void RenewStores(Call& call, Shared::PlayerDataModel& player);
-
 }  // namespace Server
