@@ -10,8 +10,8 @@
 #include "records/Teams.h"
 #include "server/PlayerStore.h"
 #include "server/Rental.h"
+#include "simulation/BattleCatalogue.h"
 #include "simulation/BattleGenerator.h"
-#include "simulation/trials/BattleSetup.h"
 
 #include <algorithm>
 

@@ -1,5 +1,6 @@
 #include "../ErrorLines.h"
 #include "engine/Json.h"
+#include "simulation/trials/BattleSetup.h"
 #include "simulation/trials/BattleTrial.h"
 #include "simulation/trials/RandomBattle.h"
 
@@ -28,7 +29,7 @@ TEST(BattleTrial, KeptBattlesKeepTheRules) {
     std::error_code none;
     for (const auto& file : std::filesystem::directory_iterator(SOURCE_DIR "/tests/simulation/kept", none)) {
         auto setup = BattleSetup::Read(file.path());
-        BattleCatalogue catalogue(*setup);
+        BattleCatalogue catalogue(setup->SkillList, setup->BuffList);
         EXPECT_EQ(BattleTrial(setup->MakeInfo(catalogue), setup->Settings).Problem, "") << file.path();
     }
 }
@@ -41,7 +42,7 @@ TEST(BattleSetup, MakesTheSameBattleFromItsFile) {
         setup.SkillInputs = trial.SkillInputs;
 
         auto kept = Engine::ReadJson<BattleSetup>(setup.ToJson());
-        BattleCatalogue catalogue(*kept);
+        BattleCatalogue catalogue(kept->SkillList, kept->BuffList);
         BattleInputReplay replay(*kept->SkillInputs);
         BattleResult result = BattleGenerator(kept->Settings).Generate(kept->MakeInfo(catalogue), &replay);
         EXPECT_EQ(Digest(result), Digest(trial.Result));

@@ -1,4 +1,5 @@
 #include "Commands.h"
+#include "simulation/trials/BattleSetup.h"
 #include "simulation/trials/BattleTrial.h"
 #include "simulation/trials/RandomBattle.h"
 

@@ -1,7 +1,7 @@
 #pragma once
 
+#include "simulation/BattleCatalogue.h"
 #include "simulation/BattleResult.h"
-#include "simulation/trials/BattleSetup.h"
 
 // What the program does, see main.cpp. Each answers whether all went well.
 

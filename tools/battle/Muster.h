@@ -3,7 +3,7 @@
 #include "battle/FrontBattleInfo.h"
 #include "engine/Container.h"
 #include "records/Mudras.h"
-#include "simulation/trials/BattleSetup.h"
+#include "simulation/BattleCatalogue.h"
 
 namespace ZVK::Hero {
 class FrontDetailBuilder;

@@ -1,6 +1,7 @@
 #include "Commands.h"
 #include "Muster.h"
 #include "data/mudras/MudraSimHelper.h"
+#include "simulation/trials/BattleSetup.h"
 #include "simulation/trials/BattleTrial.h"
 #include "simulation/trials/RandomBattle.h"
 
@@ -110,7 +111,7 @@ int Run(const Options& options) {
     if (!options.Setup.empty()) {
         auto setup = BattleSetup::Read(options.Setup);
         if (!setup) return 1;
-        Fight(*setup, BattleCatalogue(*setup), options);
+        Fight(*setup, BattleCatalogue(setup->SkillList, setup->BuffList), options);
         return 0;
     }
     const std::vector<std::string>& arguments = options.Arguments;

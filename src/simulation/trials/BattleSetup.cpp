@@ -1,6 +1,5 @@
 #include "simulation/trials/BattleSetup.h"
 
-#include "engine/Content.h"
 #include "engine/Json.h"
 #include "engine/Log.h"
 
@@ -79,20 +78,6 @@ std::string BattleSetup::ToJson() const {
     LeaveOutDefaults<decltype(SkillList)>(setup, "SkillList");
     LeaveOutDefaults<decltype(BuffList)>(setup, "BuffList");
     return setup.ToJson();
-}
-
-BattleCatalogue::BattleCatalogue(const std::string& folder) {
-    Engine::Content content({folder});
-    if (auto heroes = content.Load<AllHeroesPreset>("heroes")) HeroList = heroes->HeroList;
-    if (auto buffs = content.Load<AllBuffsPreset>("buffs")) BuffList = buffs->BuffList;
-    SkillList = AllSkillsPreset::LoadFolder(content, "skills").SkillList;
-    Skills.Load({SkillList});
-    Buffs.Load({BuffList});
-}
-
-BattleCatalogue::BattleCatalogue(const BattleSetup& setup) : SkillList(setup.SkillList), BuffList(setup.BuffList) {
-    Skills.Load({SkillList});
-    Buffs.Load({BuffList});
 }
 
 }  // namespace ZVK::Battle

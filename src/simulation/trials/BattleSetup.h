@@ -1,8 +1,8 @@
 #pragma once
 
+#include "simulation/BattleCatalogue.h"
 #include "simulation/BattleInfo.h"
 #include "simulation/BattleInput.h"
-#include "simulation/SkillDataLibrary.h"
 
 // Battles as files, with all that their course depends on. One that went wrong is kept so, and a test fights it again.
 
@@ -24,8 +24,6 @@ struct SetupHero {
     RECORD(SetupHero, HeroId, HeroAttack, BattleStat, Skills, Modifier)
 };
 
-struct BattleCatalogue;
-
 struct BattleSetup {
     int32_t BattleSeed = 0;
     BattleSettings Settings;
@@ -44,19 +42,6 @@ struct BattleSetup {
     static std::shared_ptr<BattleSetup> Read(const std::string& file);
     // What definitions leave to their defaults is left out.
     std::string ToJson() const;
-};
-
-// The heroes, skills and buffs that battles are made of.
-struct BattleCatalogue {
-    // A folder of presets: the game's own, or those of the tests.
-    explicit BattleCatalogue(const std::string& folder);
-    explicit BattleCatalogue(const BattleSetup& setup);
-
-    std::vector<std::shared_ptr<const Hero::HeroFrontData>> HeroList;
-    std::vector<std::shared_ptr<const Skill::SkillFrontData>> SkillList;
-    std::vector<std::shared_ptr<const Skill::BuffFrontData>> BuffList;
-    SkillDataLibrary Skills;
-    BuffDataLibrary Buffs;
 };
 
 }  // namespace ZVK::Battle

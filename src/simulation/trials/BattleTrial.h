@@ -1,7 +1,6 @@
 #pragma once
 
 #include "simulation/BattleGenerator.h"
-#include "simulation/trials/BattleSetup.h"
 
 namespace ZVK::Battle {
 

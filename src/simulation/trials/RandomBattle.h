@@ -1,6 +1,7 @@
 #pragma once
 
-#include "simulation/trials/BattleSetup.h"
+#include "simulation/BattleCatalogue.h"
+#include "simulation/BattleInfo.h"
 
 namespace ZVK::Battle {
 
