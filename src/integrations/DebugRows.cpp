@@ -10,8 +10,8 @@
 #include "integrations/DebugManager.h"
 #include "integrations/DeviceManager.h"
 #include "integrations/GeneralUtility.h"
-#include "integrations/SkarvelData.h"
 #include "integrations/debug/DebugUI.h"
+#include "integrations/parsers/SkarvelData.h"
 #include "integrations/remote/RemoteDataManager.h"
 
 namespace QXT {

@@ -4,7 +4,7 @@
 #include "integrations/GeneralUtility.h"
 #include "integrations/NotificationRecords.h"
 #include "integrations/ShownNotifications.h"
-#include "integrations/SkarvelData.h"
+#include "integrations/parsers/SkarvelData.h"
 #include "integrations/remote/RemoteDataImplementor.h"
 
 #include <algorithm>

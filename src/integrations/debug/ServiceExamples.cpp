@@ -5,8 +5,8 @@
 #include "integrations/ConnectivityManager.h"
 #include "integrations/DebugManager.h"
 #include "integrations/ErrorManager.h"
-#include "integrations/JSONParser.h"
 #include "integrations/account/AccountManager.h"
+#include "integrations/parsers/JSONParser.h"
 
 #include <chrono>
 #include <cstdlib>

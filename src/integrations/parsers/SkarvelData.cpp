@@ -1,4 +1,4 @@
-#include "integrations/SkarvelData.h"
+#include "integrations/parsers/SkarvelData.h"
 
 #include "engine/Format.h"
 #include "integrations/Framework.h"

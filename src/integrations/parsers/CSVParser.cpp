@@ -1,8 +1,8 @@
-#include "integrations/CSVParser.h"
+#include "integrations/parsers/CSVParser.h"
 
 #include "engine/Format.h"
 #include "foundation/StringExtensions.h"
-#include "integrations/JSONParser.h"
+#include "integrations/parsers/JSONParser.h"
 
 #include <charconv>
 #include <cmath>

@@ -1,4 +1,4 @@
-#include "integrations/JSONParser.h"
+#include "integrations/parsers/JSONParser.h"
 
 namespace QXT {
 
