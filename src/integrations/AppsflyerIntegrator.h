@@ -24,7 +24,6 @@ protected:
     void InitSDK() override;
 
 private:
-    Inject<DebugManager> _debug;
     AppsflyerAppConfig _config;
 };
 

@@ -23,7 +23,6 @@ protected:
     void InitSDK() override;
 
 private:
-    Inject<DebugManager> _debug;
     FacebookAppConfig _config;
 };
 

@@ -4,8 +4,6 @@
 
 namespace QXT {
 
-class DebugManager;
-
 // By which name the app services know the game, apart for each environment. From "Firebase/FirebaseConfig".
 struct FirebaseAppConfig {
     std::string projectName, projectID;
@@ -29,7 +27,6 @@ protected:
     void InitSDK() override;
 
 private:
-    Inject<DebugManager> _debug;
     FirebaseAppConfig _config;
 };
 

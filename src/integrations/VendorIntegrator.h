@@ -28,6 +28,7 @@ protected:
     Inject<IVendorSdk, Maybe> _sdk;
     Inject<RoutineRunner> _routines;
     Inject<Content> _content;
+    Inject<DebugManager> _debug;
     Inject<const AppConfig> _app;
 
 private:
