@@ -12,8 +12,8 @@ class SpecialOfferManager;
 class SpecialOfferPopupUIHandler;
 struct StoreRequestManager;
 
-// Opens the popups of special offers when their turn among the greetings of the main menu comes, and begins to buy what
-// somebody asks for by `TryBuySpecialOfferSignal`.
+// Not the shop: opens the popups of special offers when their turn among the greetings of the main menu comes, and
+// begins to buy what somebody asks for by `TryBuySpecialOfferSignal`.
 class PremiumShopManager : public Service, public IInitializable {
 public:
     void Initialize() override;

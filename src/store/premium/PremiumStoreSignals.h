@@ -42,7 +42,8 @@ struct PurchaseEventDealSuccessSignal : PurchasePremiumSuccessSignal {
     std::string EventId;
     Shared::EventStoreDeal Deal;
 };
-// Nothing else that is bought this way ends here: a purchase that doesn't succeed, or is only a part of one.
+// A purchase is over, however it went. Only one that the platform breaks off ends with
+// PremiumStorePurchaseFailedSignal.
 struct PurchaseEndedSignal : ISignal {};
 
 // For analytics
