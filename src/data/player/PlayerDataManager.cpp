@@ -137,8 +137,8 @@ void PlayerDataManager::ReloadData(const std::string& playerId, Callback<> done)
 }
 
 void PlayerDataManager::ReloadPlayerData(bool isInBackground) {
-    if (isInBackground && _requests->PeekPlayer.IsOpen()) return;
-    auto& request = isInBackground ? _requests->PeekPlayer : _requests->GetPlayer;
+    if (isInBackground && _requests->GetPlayer.Quietly.IsOpen()) return;
+    auto& request = isInBackground ? _requests->GetPlayer.Quietly : _requests->GetPlayer;
     request({PlayerId()}, On([this](std::shared_ptr<GetPlayerResponse> reply) {
         // One answer may be for several who asked.
         if (!reply->IsSuccess || !reply->Player || reply->Player == _player) return;

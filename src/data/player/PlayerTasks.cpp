@@ -187,7 +187,7 @@ void PlayerTasks::ClaimAllMilestoneReward(Answer<ClaimMilestoneResponse> done) {
 
 void PlayerTasks::UpdateQuestStatus(Answer<GetPlayerQuestStatusResponse> done, bool isForBadges) {
     _questStatusCallers.push_back(std::move(done));
-    auto& status = isForBadges ? _questRequests->PeekStatus : _questRequests->GetStatus;
+    auto& status = isForBadges ? _questRequests->GetStatus.Quietly : _questRequests->GetStatus;
     if (status.IsRequesting() || (isForBadges && _questRequests->GetStatus.IsRequesting()))
         return;  // one answer is for all
     Ask(

@@ -12,7 +12,8 @@
 // action: what is sent and answered, its name on the server, the method, and what else there is to know:
 //
 //     Endpoint<HeroLevelUpMessage, HeroLevelUpResponse> LevelUpHero{"HeroLevelUp", POST};
-//     Endpoint<GetMailMessage, GetMailResponse> Peek{"GetMail", ASK, Background};
+//     Endpoint<GetEventStoreMessage, GetEventStoreResponse> GetStoreEvent{"GetEventStore", ASK, Background};
+//     DualEndpoint<GetMailMessage, GetMailResponse> Get{"GetMail", ASK};       also in the background: Get.Quietly(…)
 //     Table<&GetCostResponse::Costs> GetCost{"GetCost", "game_cost"};          see MasterData.h
 //
 // It is called like a function, with the body's fields by name:
@@ -166,6 +167,18 @@ public:
     {
         (*this)(Message(), std::move(done));
     }
+};
+
+// What a screen waits for. A badge asks for it again and again and must not hold off taps: so `Quietly`, which is in
+// the background.
+template <class Message, class Reply>
+class DualEndpoint : public Endpoint<Message, Reply> {
+public:
+    DualEndpoint(const char* name, Method method, Mark marks = Plain)
+        : Endpoint<Message, Reply>(name, method, marks),
+          Quietly(name, method, marks & Seen ? Background | Seen : Background) {}
+
+    Endpoint<Message, Reply> Quietly;
 };
 
 // For calls that say nothing.

@@ -6,8 +6,7 @@
 namespace ZVK {
 
 struct MailRequestManager : Service {
-    Endpoint<GetMailMessage, GetMailResponse> Get{"GetMail", ASK};
-    Endpoint<GetMailMessage, GetMailResponse> Peek{"GetMail", ASK, Background};  // for a badge
+    DualEndpoint<GetMailMessage, GetMailResponse> Get{"GetMail", ASK};
     Endpoint<ConfirmMailMessage, ConfirmMailResponse> Confirm{"ConfirmMail", POST};
     Endpoint<CollectMailMessage, CollectMailResponse> Collect{"CollectMail", POST};
     Endpoint<DeleteReadMailMessage, DeleteReadMailResponse> DeleteRead{"DeleteReadMail", POST};

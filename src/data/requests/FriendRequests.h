@@ -9,15 +9,12 @@ struct FriendRequestManager : Service {
     Endpoint<None, FriendSettingReponse> GetFriendSetting{"GetFriendSetting", GET, Background};
     Endpoint<SearchPlayerRequestMessage, SearchPlayerResponse> SearchByName{"SearchPlayerByName", ASK};
     Endpoint<SearchPlayerRequestMessage, SearchPlayerResponse> SearchByCode{"SearchPlayerByFriendCode", ASK};
-    Endpoint<GetFriendListRequestMessage, FriendListResponse> GetFriendList{"GetFriendList", POST, Seen};
-    Endpoint<GetFriendListRequestMessage, FriendListResponse> PeekFriendList{"GetFriendList", POST, Background | Seen};
+    DualEndpoint<GetFriendListRequestMessage, FriendListResponse> GetFriendList{"GetFriendList", POST, Seen};
     Endpoint<GetFriendListRequestMessage, FriendListResponse> GetFriendListOnly{"GetFriendListOnly", POST, Seen};
     Endpoint<GetFriendListRequestMessage, FriendRequestListResponse> GetFriendRequestList{
         "GetFriendRequestList", POST, Seen};
-    Endpoint<HttpRequest::GetFriendSuggestions, FriendSuggestionResponse> GetFriendSuggestions{
+    DualEndpoint<HttpRequest::GetFriendSuggestions, FriendSuggestionResponse> GetFriendSuggestions{
         "GetFriendSuggestions", ASK};
-    Endpoint<HttpRequest::GetFriendSuggestions, FriendSuggestionResponse> PeekFriendSuggestions{
-        "GetFriendSuggestions", ASK, Background};
     Endpoint<SendFriendRequestMessage, SendFriendRequestResponse> SendFriendRequest{"SendFriendRequest", POST};
     Endpoint<AcceptFriendRequestMessage, AcceptFriendRequestResponse> Accept{"AcceptFriendRequest", POST};
     Endpoint<AcceptAllFriendRequestMessage, AcceptFriendRequestResponse> AcceptAll{"AcceptAllFriendRequests", POST};
@@ -30,13 +27,10 @@ struct FriendRequestManager : Service {
 
 // Heroes that friends lend each other.
 struct HeroRentalRequestManager : Service {
-    Endpoint<GetPlayerLendDataMessage, GetPlayerLendDataResponse> GetLendData{"GetPlayerLendData", ASK};
-    Endpoint<GetPlayerLendDataMessage, GetPlayerLendDataResponse> PeekLendData{"GetPlayerLendData", ASK, Background};
+    DualEndpoint<GetPlayerLendDataMessage, GetPlayerLendDataResponse> GetLendData{"GetPlayerLendData", ASK};
     Endpoint<UpdatePlayerLendDataMessage, GetPlayerLendDataResponse> UpdateLendData{"UpdatePlayerLendData", POST};
     Endpoint<GetPlayerLendDataMessage, GetPlayerLendDataResponse> ClaimLendReward{"ClaimLendRewards", POST};
-    Endpoint<GetPlayerBorrowDataMessage, GetPlayerBorrowDataResponse> GetBorrowData{"PlayerGetBorrowedHeroes", ASK};
-    Endpoint<GetPlayerBorrowDataMessage, GetPlayerBorrowDataResponse> PeekBorrowData{
-        "PlayerGetBorrowedHeroes", ASK, Background};
+    DualEndpoint<GetPlayerBorrowDataMessage, GetPlayerBorrowDataResponse> GetBorrowData{"PlayerGetBorrowedHeroes", ASK};
     Endpoint<FriendBorrowableHeroesMessage, GetPlayerBorrowDataResponse> GetFriendBorrowable{
         "GetFriendBorrowableHeroes", ASK};
     Endpoint<PlayerBorrowHeroRequestMessage, GetPlayerBorrowDataResponse> Borrow{"PlayerBorrowHero", POST};

@@ -13,8 +13,7 @@ struct ZiviRequestManager : Service {
 
 struct SummoningRequestManager : Service {
     Endpoint<GetSummonMessage, GetSummonResponse> GetSummons{"SummoningGet", GET};
-    Endpoint<GetAvailableSummonMessage, GetSummonResponse> GetAvailableSummons{"SummoningGetAvail", ASK};
-    Endpoint<GetAvailableSummonMessage, GetSummonResponse> PeekAvailableSummons{"SummoningGetAvail", ASK, Background};
+    DualEndpoint<GetAvailableSummonMessage, GetSummonResponse> GetAvailableSummons{"SummoningGetAvail", ASK};
     Endpoint<GetSummonRatesMessage, GetSummonRateResponse> GetRates{"SummoningRates", ASK};
     Endpoint<SummoningRequestMessage, SummonHeroResult> Summon{"SummoningRequest", POST};
 };

@@ -7,10 +7,8 @@ namespace ZVK {
 
 // The event dungeon.
 struct DungeonRequestManager : Service {
-    Endpoint<GetAvailableDungeonMessageRequest, GetAvailableDungeonsResponse> GetAvailableDungeon{
+    DualEndpoint<GetAvailableDungeonMessageRequest, GetAvailableDungeonsResponse> GetAvailableDungeon{
         "DungeonGetAvailable", GET};
-    Endpoint<GetAvailableDungeonMessageRequest, GetAvailableDungeonsResponse> PeekAvailableDungeon{
-        "DungeonGetAvailable", GET, Background};  // for a mark
     Endpoint<EnterDungeonMessage, EnterDungeonResponse> EnterDungeon{"DungeonEnter", POST};
     Endpoint<CompleteRoomBattleMessage, CompleteDungeonRoomResponse> CompleteDungeonRoomBattle{
         "DungeonRoomBattleComplete", POST};
@@ -45,8 +43,7 @@ struct ArenaRequestManager : Service {
 };
 
 struct LabyrinthRequestManager : Service {
-    Endpoint<LabyrinthDataMessage, LabyrinthDataResponse> GetData{"LabyrinthPlayerData", ASK};
-    Endpoint<LabyrinthDataMessage, LabyrinthDataResponse> PeekData{"LabyrinthPlayerData", ASK, Background};
+    DualEndpoint<LabyrinthDataMessage, LabyrinthDataResponse> GetData{"LabyrinthPlayerData", ASK};
     Endpoint<LabyrinthOpenDoorMessage, LabyrinthOpenDoorResponse> OpenDoor{"LabyrinthOpenDoor", POST};
     Endpoint<LabyrinthBattleMessage, LabyrinthBattleResponse> Battle{"LabyrinthBattle", POST};
     Endpoint<LabyrinthHealMessage, LabyrinthHealResponse> Heal{"LabyrinthHeal", POST};

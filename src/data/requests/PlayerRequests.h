@@ -11,8 +11,7 @@ namespace ZVK {
 struct PlayerRequestManager : Service {
     // Account
     Endpoint<CreatePlayerMessage, CreatePlayerResponse> CreatePlayer{"CreatePlayer", POST, Initial | Needed};
-    Endpoint<GetPlayerMessage, GetPlayerResponse> GetPlayer{"GetPlayer", ASK, Initial | Needed};
-    Endpoint<GetPlayerMessage, GetPlayerResponse> PeekPlayer{"GetPlayer", ASK, Background};
+    DualEndpoint<GetPlayerMessage, GetPlayerResponse> GetPlayer{"GetPlayer", ASK, Initial | Needed};
     Endpoint<ResetAccountMessage, ResetAccountResponse> ResetAccount{"ResetAccount", POST};
     Endpoint<BindAccountMessage, BindAccountResponse> Bind{"BindAccount", POST};
     Endpoint<UnbindAccountMessage, UnbindAccountResponse> Unbind{"UnbindAccount", POST};

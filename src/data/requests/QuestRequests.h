@@ -10,14 +10,10 @@ struct QuestRequestManager : Service {
     Endpoint<ClaimQuestMessage, ClaimQuestResponse> Claim{"ClaimQuest", POST};
     Endpoint<ClaimAllQuestMessage, ClaimQuestResponse> ClaimAll{"ClaimAllQuest", POST};
     Endpoint<CollectQuestMessage, CollectQuestResponse> Collect{"CollectQuest", POST};
-    Endpoint<GetMilestoneMessage, GetMilestoneResponse> GetMilestone{"GetMilestone", ASK};
+    DualEndpoint<GetMilestoneMessage, GetMilestoneResponse> GetMilestone{"GetMilestone", ASK};
     Endpoint<ClaimMilestoneMessage, ClaimMilestoneResponse> ClaimMilestone{"ClaimMilestone", POST};
     Endpoint<ClaimAllMilestoneMessage, ClaimMilestoneResponse> ClaimAllMilestone{"ClaimAllMilestone", POST};
-    Endpoint<GetPlayerQuestStatusMessage, GetPlayerQuestStatusResponse> GetStatus{"GetPlayerQuestStatus", ASK};
-    // The same for the main menu's badges, which ask again and again and must not hold off taps.
-    Endpoint<GetMilestoneMessage, GetMilestoneResponse> PeekMilestone{"GetMilestone", ASK, Background};
-    Endpoint<GetPlayerQuestStatusMessage, GetPlayerQuestStatusResponse> PeekStatus{
-        "GetPlayerQuestStatus", ASK, Background};
+    DualEndpoint<GetPlayerQuestStatusMessage, GetPlayerQuestStatusResponse> GetStatus{"GetPlayerQuestStatus", ASK};
 };
 
 // Quests that all players fill together.

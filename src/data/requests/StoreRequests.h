@@ -26,8 +26,7 @@ struct StoreRequestManager : Service {
 };
 
 struct SubscriptionRequestManager : Service {
-    Endpoint<GetPlayerSubcriptionRequest, GetSubscriptionResponse> Get{"GetSubscriptions", ASK};
-    Endpoint<GetPlayerSubcriptionRequest, GetSubscriptionResponse> Peek{"GetSubscriptions", ASK, Background};
+    DualEndpoint<GetPlayerSubcriptionRequest, GetSubscriptionResponse> Get{"GetSubscriptions", ASK};
     Endpoint<ClaimSubscriptionDailyRewards, ClaimDailySubscriptionResponse> ClaimDaily{"SubscriptionClaimDaily", POST};
 };
 

@@ -40,7 +40,7 @@ void SummoningDataManager::PeekSummons(const std::string& playerId, Callback<boo
 }
 
 void SummoningDataManager::Peek(const std::string& playerId) {
-    _summoningRequestManager->PeekAvailableSummons(
+    _summoningRequestManager->GetAvailableSummons.Quietly(
         {playerId}, On([this, playerId, resets = _resets](std::shared_ptr<GetSummonResponse> reply) {
             if (reply->IsSuccess && resets != _resets) return Peek(playerId);
             if (reply->IsSuccess && !AreThere()) Keep(std::move(reply->Summons));

@@ -40,7 +40,7 @@ void DungeonDataManager::Ask(bool isForMark, Callback<Available> done) {
     auto& all = isForMark ? _waitingForMarks : _waiting;
     all.push_back(std::move(done));
     if (all.size() > 1) return;
-    auto& request = isForMark ? _requests->PeekAvailableDungeon : _requests->GetAvailableDungeon;
+    auto& request = isForMark ? _requests->GetAvailableDungeon.Quietly : _requests->GetAvailableDungeon;
     request({}, On([this, &all](std::shared_ptr<GetAvailableDungeonsResponse> reply) {
         if (reply->IsSuccess) {
             DungeonEventPairs = reply->DungeonEvents;

@@ -156,7 +156,7 @@ void QuestMenuUiHandler::AskForProgress() {
     _isAskingSoon = false;
     _asksAgainAt = _clock->Seconds() + SecondsBetweenRequests;
     _playerTasks->UpdateQuestStatus(On([this](auto) { TellSideBar(); }), true);
-    _requests->PeekMilestone({_player->PlayerId()}, On([this](std::shared_ptr<GetMilestoneResponse> reply) {
+    _requests->GetMilestone.Quietly({_player->PlayerId()}, On([this](std::shared_ptr<GetMilestoneResponse> reply) {
         if (!reply->IsSuccess || !reply->Milestone) return;
         if (IsActiveAndEnabled()) return;  // it has asked by itself
         _milestones->Keep(reply->Milestone->Milestones);

@@ -79,7 +79,7 @@ void MailMenuUiHandler::GetNotification(Callback<int> answer) {
     if (_isPeeking || _isCurrentlyFetching || !IsOld()) return answer(_totalMailNotif);
     _isPeeking = true;
     auto known = _lastGetMailResponse;
-    _requests->Peek({_player->PlayerId()}, On([this, answer, known](std::shared_ptr<GetMailResponse> reply) {
+    _requests->Get.Quietly({_player->PlayerId()}, On([this, answer, known](std::shared_ptr<GetMailResponse> reply) {
         _isPeeking = false;
         if (reply->IsSuccess && _lastGetMailResponse == known) Keep(std::move(reply), false);
         answer(_totalMailNotif);

@@ -94,7 +94,7 @@ void FriendDataManager::Initialize(bool isAwaited) {
         playerId == _player->PlayerId() ? Load(reply) : Initialize(isAwaited);
     };
     // A new day loads them anew, whatever the player is doing.
-    auto& request = isAwaited ? _requests->GetFriendList : _requests->PeekFriendList;
+    auto& request = isAwaited ? _requests->GetFriendList : _requests->GetFriendList.Quietly;
     request({playerId}, isAwaited ? ThenOrTell<FriendListResponse>(take) : Then<FriendListResponse>(take));
 }
 
@@ -150,7 +150,7 @@ void FriendDataManager::GetFriendSuggestion(bool isAwaited) {
             _suggestions.clear();
         _signalManager->Fire(FriendSuggestionsUpdateSignal());
     };
-    auto& request = isAwaited ? _requests->GetFriendSuggestions : _requests->PeekFriendSuggestions;
+    auto& request = isAwaited ? _requests->GetFriendSuggestions : _requests->GetFriendSuggestions.Quietly;
     request({_player->PlayerId()},
         isAwaited ? ThenOrTell<FriendSuggestionResponse>(take) : Then<FriendSuggestionResponse>(take));
 }

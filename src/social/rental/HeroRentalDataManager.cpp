@@ -57,8 +57,8 @@ void HeroRentalDataManager::Initialize(bool isAwaited) {
     auto tell = [this, mustTell](const BaseResponse& reply) {
         if (!reply.IsSuccess && std::exchange(*mustTell, false)) TellRefusal(*_signalManager, reply, "popup.not_done");
     };
-    auto& getLend = isAwaited ? _requests->GetLendData : _requests->PeekLendData;
-    auto& getBorrow = isAwaited ? _requests->GetBorrowData : _requests->PeekBorrowData;
+    auto& getLend = isAwaited ? _requests->GetLendData : _requests->GetLendData.Quietly;
+    auto& getBorrow = isAwaited ? _requests->GetBorrowData : _requests->GetBorrowData.Quietly;
     getLend({_player->PlayerId()}, On([this, tell](std::shared_ptr<GetPlayerLendDataResponse> reply) {
         _lend = nullptr;
         tell(*reply);

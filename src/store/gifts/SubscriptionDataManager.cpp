@@ -76,7 +76,7 @@ const ItemSubscription* SubscriptionDataManager::GetSubscriptionModel(std::strin
 
 void SubscriptionDataManager::GetPlayerSubscription(
     Callback<std::shared_ptr<GetSubscriptionResponse>> done, bool isForBadge) {
-    auto& request = isForBadge ? _requests->Peek : _requests->Get;
+    auto& request = isForBadge ? _requests->Get.Quietly : _requests->Get;
     request({_player->PlayerId()}, std::move(done));
 }
 
