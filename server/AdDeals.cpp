@@ -1,5 +1,6 @@
 #include "server/AdDeals.h"
 
+#include "foundation/RecordRules.h"
 #include "records/StoreMessages.h"
 
 #include <algorithm>
@@ -10,7 +11,7 @@ namespace {
 
 constexpr std::string_view Again = "-again";  // at the end of a second portion's id
 
-bool CanBeDoubled(const Shared::PremiumStoreItem& item) { return item.ProductId.starts_with("free"); }
+bool CanBeDoubled(const Shared::PremiumStoreItem& item) { return ZVK::IsFreeProduct(item.ProductId); }
 
 bool HasSecondPortion(
     const Call& call, const Shared::PlayerDataModel& player, const std::string& storeId, const std::string& itemId) {

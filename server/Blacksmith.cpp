@@ -1,3 +1,4 @@
+#include "foundation/RecordRules.h"
 #include "records/ItemMessages.h"
 #include "server/Call.h"
 #include "server/Quests.h"
@@ -26,7 +27,7 @@ void Craft(Call& call, const BlacksmithCraftMessage& body, BlacksmithCraftRespon
     Shared::PlayerDataModel& player = call.Player(body.PlayerId);
     auto goal = FindEquipment(call, [&](const auto& item) { return item.ItemId == body.CraftItemId; });
     auto material = FindEquipment(call, [&](const auto& item) {
-        return item.EquipSlot == goal->EquipSlot && item.Rarity == goal->Rarity + (goal->Rarity < 0 ? 1 : -1);
+        return item.EquipSlot == goal->EquipSlot && item.Rarity == ZVK::MaterialRarity(goal->Rarity);
     });
     const Shared::BlacksmithModel& tier = TierOf(call, goal->Rarity);
     int32_t held = player.Inventory.Items.ValueOr(material->ItemId, 0);

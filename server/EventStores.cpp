@@ -1,4 +1,5 @@
 #include "data/events/EventDataModelExtensions.h"
+#include "foundation/RecordRules.h"
 #include "records/EventMessages.h"
 #include "server/Events.h"
 #include "server/Payments.h"
@@ -105,7 +106,7 @@ void CanBuyDeal(Call& call, const CanPurchaseEventStoreDealMessage& body, CanPur
 void ConfirmDeal(Call& call, const ConfirmDealPurchaseFromEventStore& body, ConfirmPurchaseEventStoreDealResponse&) {
     auto state = StateIn(call, body.PlayerId, body.StoreId, body.EventId);
     const auto& deal = FindDeal(call, body.StoreId, body.StoreDealId);
-    if (deal.ProductId.starts_with("free")) CheckCanBuyDeal(call, body);
+    if (ZVK::IsFreeProduct(deal.ProductId)) CheckCanBuyDeal(call, body);
     SpendReceipt(call, deal.ProductId, body.Receipt);
     ++CountOf(*state, deal.StoreDealId);
     auto mail = std::make_shared<Shared::EventStoreDealPurchaseMail>();

@@ -133,7 +133,7 @@ void CouldBuyOffer(Call& call, const CouldBuySpecialOfferMessage& body, BaseResp
 void BuyOffer(Call& call, const BuySpecialOfferMessage& body, BuySpecialOfferResponse& reply) {
     Shared::PlayerDataModel& player = call.Player(body.PlayerId);
     const Shared::SpecialOfferDataModel& offer = OfferNamed(call, body.SpecialOfferId);
-    if (offer.ProductId.starts_with("free")) CheckIsRunning(call, body.SpecialOfferId);  // what was paid is given
+    if (ZVK::IsFreeProduct(offer.ProductId)) CheckIsRunning(call, body.SpecialOfferId);  // what was paid is given
     SpendReceipt(call, offer.ProductId, body.Receipt);
     GiveAndTell(call, player, offer.Reward, reply);
     if (auto points = ZVK::GetInfo<Shared::SpecialOfferVipPoint>(offer.Items)) player.Store.Point += points->Point;

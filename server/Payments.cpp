@@ -1,5 +1,6 @@
 #include "server/Payments.h"
 
+#include "foundation/RecordRules.h"
 #include "records/TrialStore.h"
 #include "server/PlayerStore.h"
 
@@ -45,7 +46,7 @@ void ConfirmPayment(Call& call, const TrialPurchaseMessage& body, BaseZvkRespons
 }  // namespace
 
 void SpendReceipt(Call& call, const std::string& productId, const std::string& token) {
-    if (productId.starts_with("free")) return;
+    if (ZVK::IsFreeProduct(productId)) return;
     for (Order& order : call.Notes().Orders)
         if (order.Token == token && order.ProductId == productId && !order.IsSpent) {
             order.IsSpent = true;

@@ -1,4 +1,5 @@
 #include "foundation/DateTimeUtility.h"
+#include "foundation/RecordRules.h"
 #include "records/StoreMessages.h"
 #include "server/AdDeals.h"
 #include "server/Payments.h"
@@ -105,7 +106,7 @@ void BuyPremium(Call& call, const BuyPremiumMessage& body, BuyPremiumResponse& r
     auto second = FindSecondPortion(call, player, body.StoreId, body.StoreItemId);
     const PremiumStoreItem& item = second ? *second : FindPremiumItem(call, body.StoreId, body.StoreItemId);
     // What was paid is given in any case.
-    if (!second && item.ProductId.starts_with("free")) CheckCanBuy(call, player, item);
+    if (!second && ZVK::IsFreeProduct(item.ProductId)) CheckCanBuy(call, player, item);
     SpendReceipt(call, item.ProductId, body.Receipt);
     GiveAndTell(call, player, item.Reward, reply);
     if (auto gift = dynamic_cast<const Shared::PremiumSubscriptionItem*>(&item))

@@ -1,6 +1,7 @@
 #include "server/Profile.h"
 
 #include "engine/Digest.h"
+#include "foundation/RecordRules.h"
 #include "foundation/StringExtensions.h"
 #include "records/PlayerMessages.h"
 #include "server/Call.h"
@@ -22,13 +23,11 @@ void CheckLength(const std::string& text, std::ptrdiff_t most) {
 
 bool IsControl(char letter) { return (letter >= 0 && letter < ' ') || letter == 0x7f; }
 
-// The first change is free.
 void ChangePlayerName(Call& call, const ChangePlayerNameMessage& body, ChangePlayerNameResponse& reply) {
     Shared::PlayerDataModel& player = call.Player(body.PlayerId);
     CheckPlayerName(body.PlayerName);
-    if (player.Miscellaneous.NameChangeCount > 0) Pay(player, {{Shared::CurrencyType::Premium, 200}});
+    Pay(player, {{Shared::CurrencyType::Premium, ZVK::NameChangeCost(player.Miscellaneous.NameChangeCount++)}});
     player.PlayerInfo.Name = body.PlayerName;
-    ++player.Miscellaneous.NameChangeCount;
     reply.PlayerData = std::make_shared<Shared::PlayerDataModel>(player);
 }
 
@@ -50,7 +49,7 @@ bool IsOneOf(const Shared::ItemDataModel* item) {
 
 // The first face, those of all heroes he has ever had, and what he was given.
 bool CanShow(const Call& call, const Shared::PlayerDataModel& player, const std::string& avatarId) {
-    if (avatarId == player.PlayerInfo.AvatarId || avatarId == "AVT0010") return true;
+    if (avatarId == player.PlayerInfo.AvatarId || avatarId == ZVK::AvatarDefault) return true;
     if (IsOneOf<Shared::AvatarDataModel, Shared::ItemSkin>(call.Content.Item(avatarId)))
         return player.Inventory.Items.Contains(avatarId) ||
                std::ranges::any_of(player.Heroes.Heroes, [&](const auto& hero) { return hero->Skin == avatarId; });

@@ -43,9 +43,15 @@ const T* GetInfo(const std::vector<std::shared_ptr<Base>>& infos) {
 constexpr int ShardsOfAHero = 50;
 constexpr float FullSpirit = 100;    // buys a summon; more isn't kept
 constexpr int HeroesLentAtOnce = 3;  // and as many are borrowed at once
+constexpr char AvatarDefault[] = "AVT0010";
 constexpr int MostFriends = 30, MostSentFriendRequests = 15;
 
-int CapacityPrice(int capacity);  // of room for five more heroes, in diamonds
+// In diamonds.
+int CapacityPrice(int capacity);  // of room for five more heroes
+inline int NameChangeCost(int changesBefore) { return changesBefore == 0 ? 0 : 200; }
+
+// What a piece of equipment is forged of has this rarity. Special ones count below 0.
+inline int MaterialRarity(int rarity) { return rarity + (rarity < 0 ? 1 : -1); }
 
 // The passive income of a segment comes every five seconds.
 constexpr int IncomesPerMinute = 12;
@@ -53,6 +59,9 @@ int IncomePerMinute(const Shared::SegmentDataModel& segment, Shared::CurrencyTyp
 
 // Whether the player has that many times the price. False without one.
 bool CouldAfford(const Shared::PlayerDataModel& player, const Shared::RewardItem* cost, int quantity = 1);
+
+// Never reaches the platform's store.
+inline bool IsFreeProduct(std::string_view productId) { return productId.starts_with("free"); }
 
 // What something in a store costs after its discount. Halves go to the even number.
 int FinalPrice(const Shared::StoreItem& offer);

@@ -4,6 +4,7 @@
 #include "data/player/PlayerDataManager.h"
 #include "data/requests/ItemRequests.h"
 #include "engine/Log.h"
+#include "foundation/RecordRules.h"
 #include "foundation/StartupSignals.h"
 
 #include <algorithm>
@@ -55,7 +56,7 @@ const ItemEquipment* BlacksmithDataManager::GetCraftableItemEquipment(std::strin
 }
 
 const ItemEquipment* BlacksmithDataManager::GetMaterial(const ItemEquipment& piece) const {
-    return _items->GetItemEquipment(piece.EquipSlot, piece.Rarity + (piece.Rarity < 0 ? 1 : -1));
+    return _items->GetItemEquipment(piece.EquipSlot, MaterialRarity(piece.Rarity));
 }
 
 int BlacksmithDataManager::GetCraftMaterialRequirementAmount(int rarity) const {

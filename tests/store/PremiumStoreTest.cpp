@@ -6,6 +6,7 @@
 #include "engine/Sound.h"
 #include "engine/widgets/Button.h"
 #include "foundation/LocalizationManager.h"
+#include "foundation/RecordRules.h"
 #include "foundation/StringExtensions.h"
 #include "hub/DealSignals.h"
 #include "hub/HubFeatures.h"

@@ -24,12 +24,6 @@ DEFINE_COMPONENT(AvatarUiHandler,
         _confirmButton, _closeButton),
     EVENTS())
 
-namespace {
-
-constexpr const char* AvatarDefault = "AVT0010";
-
-}  // namespace
-
 // ---- What there is to choose from
 
 AvatarUiHandler::Ids AvatarUiHandler::GivenAvatars() const {

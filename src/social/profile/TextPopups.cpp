@@ -6,6 +6,7 @@
 #include "engine/widgets/InputField.h"
 #include "foundation/IAudioManager.h"
 #include "foundation/PopupSignals.h"
+#include "foundation/RecordRules.h"
 #include "hub/HubFeatures.h"
 #include "social/settings/SettingMenuUiHandler.h"
 #include "views/DisplayPlayerDataHandler.h"
@@ -67,10 +68,10 @@ void ProfileTextPopupUiHandler::OnAnswer(const BaseResponse& reply) {
 
 // ---- The name
 
-DEFINE_COMPONENT(PlayerNameUiHandler, FIELDS(_costText, _cost, _freeAttempts), EVENTS())
+DEFINE_COMPONENT(PlayerNameUiHandler, FIELDS(_costText), EVENTS())
 
 int PlayerNameUiHandler::GetCurrentCost() const {
-    return _playerDataManager->Player().Miscellaneous.NameChangeCount < _freeAttempts ? 0 : _cost;
+    return NameChangeCost(_playerDataManager->Player().Miscellaneous.NameChangeCount);
 }
 
 void PlayerNameUiHandler::OnEnable() {

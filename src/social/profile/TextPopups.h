@@ -74,7 +74,6 @@ private:
     void SetPlayerName();
 
     Ref<Text> _costText;
-    int32_t _cost = 200, _freeAttempts = 1;
     Inject<DisplayPlayerDataHandler> _playerPanel;
     Inject<HubFeatures> _features;
 };

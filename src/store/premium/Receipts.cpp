@@ -6,8 +6,6 @@
 
 namespace ZVK {
 
-bool IsFreeProduct(std::string_view productId) { return productId.starts_with("free"); }
-
 // ---- What is in a receipt
 
 namespace {

@@ -13,9 +13,6 @@ namespace ZVK {
 
 using namespace Engine;
 
-// Free products never reach the platform's store. Their receipt is a `NewGuid`.
-bool IsFreeProduct(std::string_view productId);
-
 // The receipts of the platform's store, as the game's server wants them. One that can't be read is used as it is.
 std::string ProcessReceipt(const std::string& receipt);  // with the order's id as that of the transaction
 std::string GetPurchaseToken(const std::string& receipt);
