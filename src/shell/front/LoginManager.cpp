@@ -53,12 +53,17 @@ void LoginManager::CheckLogin() {
     if (std::string known = _accounts->GetAccountId(AccountVendor::Quarn);
         !known.empty() && _accounts->IsLoggedIn(AccountVendor::Quarn))
         return CheckAccount(known);
-    _isLoggingIn = true;  // the account service may report one failure twice
-    _accounts->Login(AccountVendor::Quarn, On([this](AccountVendor, const QXT::AccountData& data) {
-        if (std::exchange(_isLoggingIn, false)) CheckAccount(data.AccountID);
+    LogIn(On(&LoginManager::CheckAccount), On(&LoginManager::OnAccountError));
+}
+
+// The account service may report one failure twice.
+void LoginManager::LogIn(Callback<const std::string&> done, Callback<const QXT::AccountError&> failed) {
+    _isLoggingIn = true;
+    _accounts->Login(AccountVendor::Quarn, On([this, done](AccountVendor, const QXT::AccountData& data) {
+        if (std::exchange(_isLoggingIn, false)) done(data.AccountID);
     }),
-        On([this](AccountVendor, const QXT::AccountError& error) {
-            if (std::exchange(_isLoggingIn, false)) OnAccountError(error);
+        On([this, failed](AccountVendor, const QXT::AccountError& error) {
+            if (std::exchange(_isLoggingIn, false)) failed(error);
         }));
 }
 
@@ -88,13 +93,7 @@ void LoginManager::OnAccountError(const QXT::AccountError& error) {
 void LoginManager::CheckAccount(const std::string& accountId) {
     _hasChosen = true;
     Callback<> done = On(&LoginManager::FinishExternalLogin);
-    LoadAccount(accountId, done, On([this, accountId, done](const std::string& other) {
-        ShowConflictPopup(On([this, other, accountId] {
-            Adopt(other, accountId);
-            FinishExternalLogin();
-        }),
-            On([this, done] { KeepPlayer(done); }));
-    }));
+    LoadAccount(accountId, done, done);
 }
 
 void LoginManager::FinishExternalLogin() {
@@ -130,36 +129,20 @@ Routine LoginManager::WaitForPage(std::shared_ptr<const HttpReply> page, Callbac
 
 void LoginManager::LateBinding() {
     if (HasAccountId()) return LogInAgain();
-    _isLoggingIn = true;
-    _accounts->Login(AccountVendor::Quarn, On([this](AccountVendor, const QXT::AccountData& data) {
-        if (std::exchange(_isLoggingIn, false)) CompareAccount(data.AccountID);
+    LogIn(On([this](const std::string& accountId) {
+        // Another player's game begins with the next start.
+        LoadAccount(accountId, On(&LoginManager::FinishLateBinding), On(&LoginManager::Quit));
     }),
-        On([this](AccountVendor, const QXT::AccountError&) {
-            if (std::exchange(_isLoggingIn, false)) FinishLateBinding();
-        }));
+        On([this](const QXT::AccountError&) { FinishLateBinding(); }));
 }
 
 // The login of a connected account may have run out. Nothing else can be connected in its place.
 void LoginManager::LogInAgain() {
     if (_accounts->IsLoggedIn(AccountVendor::Quarn)) return _signalManager->Fire(ShowPopupSignal("popup.logged_in"));
-    _isLoggingIn = true;
-    _accounts->Login(AccountVendor::Quarn, On([this](AccountVendor, const QXT::AccountData& data) {
-        if (!std::exchange(_isLoggingIn, false)) return;
-        if (data.AccountID == _accountId) return FinishLateBinding();
+    LogIn(On([this](const std::string& accountId) {
+        if (accountId == _accountId) return FinishLateBinding();
         _accounts->Logout(AccountVendor::Quarn);
         _signalManager->Fire(ShowPopupSignal("popup.other_account"));
-    }),
-        On([this](AccountVendor, const QXT::AccountError&) { _isLoggingIn = false; }));
-}
-
-void LoginManager::CompareAccount(const std::string& accountId) {
-    Callback<> done = On(&LoginManager::FinishLateBinding);
-    LoadAccount(accountId, done, On([this, accountId, done](const std::string& other) {
-        ShowConflictPopup(On([this, other, accountId] {
-            Adopt(other, accountId);
-            Quit();  // the next start is the other player's
-        }),
-            On([this, done] { KeepPlayer(done); }));
     }));
 }
 
@@ -189,17 +172,17 @@ void LoginManager::ResetAccount(Callback<> done, Callback<> failed) {
 
 // ---- Accounts and players
 
-void LoginManager::LoadAccount(const std::string& accountId, Callback<> done, Callback<const std::string&> conflict) {
+void LoginManager::LoadAccount(const std::string& accountId, Callback<> done, Callback<> changed) {
     _requestManager->LoadAccount({.AccountId = accountId}, On([=, this](std::shared_ptr<LoadAccountResponse> reply) {
         if (!reply->IsSuccess) {
             Log::Warning("load account failed {}", reply->ErrorDesc);
-            return OfferRetry("popup.login_failed_to_load", On([=, this] { LoadAccount(accountId, done, conflict); }));
+            return OfferRetry("popup.login_failed_to_load", On([=, this] { LoadAccount(accountId, done, changed); }));
         }
         if (reply->PlayerId.empty() && HasPlayerId()) return BindPlayerId(_playerId, accountId, done);
         if (reply->PlayerId.empty())
             _tempAccountId = accountId;
         else if (HasPlayerId() && reply->PlayerId != _playerId)
-            return conflict(reply->PlayerId);
+            return AskWhoPlays(reply->PlayerId, accountId, done, changed);
         else
             Adopt(reply->PlayerId, accountId);
         done();
@@ -228,7 +211,13 @@ void LoginManager::OfferRetry(const char* popup, Callback<> retry) {
 }
 
 // Two confirmations lead to the other player, one refusal keeps the present one.
-void LoginManager::ShowConflictPopup(Callback<> yes, Callback<> no) {
+void LoginManager::AskWhoPlays(
+    const std::string& other, const std::string& accountId, Callback<> done, Callback<> changed) {
+    Callback<> yes = On([=, this] {
+        Adopt(other, accountId);
+        changed();
+    });
+    Callback<> no = On([this, done] { KeepPlayer(done); });
     ShowChoicePopupSignal second("popup.login_account_exists", {}, yes, no);
     second.IsDestructive = true;
     _signalManager->Fire(ShowChoicePopupSignal(

@@ -61,15 +61,16 @@ private:
     void OnAccountError(const QXT::AccountError& error);
     Routine WaitForPage(std::shared_ptr<const HttpReply> page, Callback<bool> done);
 
-    void CompareAccount(const std::string& accountId);
+    void LogIn(Callback<const std::string&> done, Callback<const QXT::AccountError&> failed = {});
     void LogInAgain();
     void FinishLateBinding();
 
-    // Which player the account belongs to. One who belongs to nobody is bound to the player here, if there is one.
-    void LoadAccount(const std::string& accountId, Callback<> done, Callback<const std::string&> conflict);
+    // Which player the account belongs to. One who belongs to nobody is bound to the player here, if there is one. When
+    // it has another player, this one chooses between them.
+    void LoadAccount(const std::string& accountId, Callback<> done, Callback<> changed);
+    void AskWhoPlays(const std::string& other, const std::string& accountId, Callback<> done, Callback<> changed);
     void BindPlayerId(const std::string& playerId, const std::string& accountId, Callback<> done);
     void OfferRetry(const char* popup, Callback<> retry);
-    void ShowConflictPopup(Callback<> yes, Callback<> no);
     void KeepPlayer(Callback<> done);
     void Adopt(const std::string& playerId, const std::string& accountId);
     void Quit();
