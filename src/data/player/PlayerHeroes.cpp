@@ -186,59 +186,43 @@ void PlayerHeroes::AdjustItemAfterEquip(const Ids& removed, const Ids& equipped)
         if (!id.empty()) _player->RemoveItems(id, 1);
 }
 
+// What to do once the server agrees: `change` dresses the hero, and lists what came off.
+template <class F>
+auto PlayerHeroes::Dress(const std::string& rosterId, const Ids& equipped, F change) {
+    return [=, this](const auto&) {
+        auto* detail = HeroFrontDetails.Find(rosterId);
+        if (!detail) return;
+        Ids removed;
+        change(**detail, removed);
+        AdjustItemAfterEquip(removed, equipped);
+    };
+}
+
 void PlayerHeroes::EquipHero(
     const std::string& rosterId, EquipSlotType slot, const std::string& itemId, Answer<SetHeroEquipmentResponse> done) {
-    Ask(
-        this, _requests->SetHeroEquipment, {_player->PlayerId(), rosterId, itemId},
-        [this, rosterId, slot, itemId](const auto&) {
-            auto* detail = HeroFrontDetails.Find(rosterId);
-            if (!detail) return;
-            Ids removed;
-            _equiper->EquipOne(**detail, slot, itemId, removed);
-            AdjustItemAfterEquip(removed, {itemId});
-        },
+    auto change = [=, this](auto& hero, Ids& removed) { _equiper->EquipOne(hero, slot, itemId, removed); };
+    Ask(this, _requests->SetHeroEquipment, {_player->PlayerId(), rosterId, itemId}, Dress(rosterId, {itemId}, change),
         std::move(done));
 }
 
 void PlayerHeroes::UnequipHero(const std::string& rosterId, EquipSlotType slot, const std::string& itemId,
     Answer<UnequipHeroEquipmentResponse> done) {
-    Ask(
-        this, _requests->UnequipHeroEquipment, {_player->PlayerId(), rosterId, slot},
-        [this, rosterId, slot, itemId](const auto&) {
-            auto* detail = HeroFrontDetails.Find(rosterId);
-            if (!detail) return;
-            Ids removed;
-            _equiper->UnequipOne(**detail, slot, itemId, removed);
-            AdjustItemAfterEquip(removed, {});
-        },
+    auto change = [=, this](auto& hero, Ids& removed) { _equiper->UnequipOne(hero, slot, itemId, removed); };
+    Ask(this, _requests->UnequipHeroEquipment, {_player->PlayerId(), rosterId, slot}, Dress(rosterId, {}, change),
         std::move(done));
 }
 
 void PlayerHeroes::AutoEquip(const std::string& rosterId, const Ids& itemIds, Answer<BulkEquipResponse> done) {
-    Ask(
-        this, _requests->BulkEquip, {_player->PlayerId(), rosterId, itemIds},
-        [this, rosterId, itemIds](const auto&) {
-            auto* detail = HeroFrontDetails.Find(rosterId);
-            if (!detail) return;
-            Ids removed;
-            _equiper->EquipMany(**detail, itemIds, removed);
-            AdjustItemAfterEquip(removed, itemIds);
-        },
+    auto change = [=, this](auto& hero, Ids& removed) { _equiper->EquipMany(hero, itemIds, removed); };
+    Ask(this, _requests->BulkEquip, {_player->PlayerId(), rosterId, itemIds}, Dress(rosterId, itemIds, change),
         std::move(done));
 }
 
 void PlayerHeroes::UnequipAll(const std::string& rosterId, const Ids& itemIds, Answer<BulkUnequipResponse> done) {
     using enum EquipSlotType;
-    Ask(
-        this, _requests->UnequipAll, {_player->PlayerId(), rosterId, {Weapon, Body, Leg, Head}},
-        [this, rosterId, itemIds](const auto&) {
-            auto* detail = HeroFrontDetails.Find(rosterId);
-            if (!detail) return;
-            Ids removed;
-            _equiper->UnequipMany(**detail, itemIds, removed);
-            AdjustItemAfterEquip(removed, {});
-        },
-        std::move(done));
+    auto change = [=, this](auto& hero, Ids& removed) { _equiper->UnequipMany(hero, itemIds, removed); };
+    Ask(this, _requests->UnequipAll, {_player->PlayerId(), rosterId, {Weapon, Body, Leg, Head}},
+        Dress(rosterId, {}, change), std::move(done));
 }
 
 void PlayerHeroes::RestoreZiviEquippablesToInventory(const Ids& rosterIds) {

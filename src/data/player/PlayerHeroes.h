@@ -85,6 +85,8 @@ public:
 private:
     void TakeRaisedHero(const std::shared_ptr<Shared::HeroRosterData>& hero);
     void AdjustItemAfterEquip(const Ids& removed, const Ids& equipped);
+    template <class F>
+    auto Dress(const std::string& rosterId, const Ids& equipped, F change);
     void WearSkin(Shared::HeroRosterData& hero, const std::string& skinItemId);
 
     Inject<PlayerDataManager> _player;

@@ -120,7 +120,8 @@ bool BaseZvkRequest::Join(const Exchange& exchange) {
     return true;
 }
 
-void BaseZvkRequest::Retry(const std::shared_ptr<Exchange>& exchange) {
+void BaseZvkRequest::Retry(std::shared_ptr<Exchange> exchange) {
+    if (IsOfAnotherPlayer(*exchange)) return void(std::erase(_open, exchange));
     InternalSend(exchange);
     _signalManager->Fire(ConnectionRetrySignal(this));
 }
@@ -304,19 +305,13 @@ void BaseZvkRequest::TryLater(const std::shared_ptr<Exchange>& exchange) {
 
 Routine BaseZvkRequest::TryAfter(float seconds, std::shared_ptr<Exchange> exchange) {
     co_await RealSeconds(seconds);
-    if (IsOfAnotherPlayer(*exchange))
-        std::erase(_open, exchange);
-    else
-        Retry(exchange);
+    Retry(exchange);
 }
 
 Routine BaseZvkRequest::TryAfterChanges(std::shared_ptr<Exchange> exchange) {
     const int* open = &_worker->OpenChanges;
     co_await Until([open] { return *open == 0; });
-    if (IsOfAnotherPlayer(*exchange))
-        std::erase(_open, exchange);
-    else
-        Retry(exchange);
+    Retry(exchange);
 }
 
 void BaseZvkRequest::OfferRetry(const std::shared_ptr<Exchange>& exchange) {

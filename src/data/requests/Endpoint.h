@@ -111,7 +111,7 @@ public:
     const char* Name() const { return _name; }
     bool IsBackground() const { return _marks & Background; }
     std::string ApiUri() const;
-    void Retry(const std::shared_ptr<Exchange>& exchange);
+    void Retry(std::shared_ptr<Exchange> exchange);
 
 protected:
     BaseZvkRequest(const char* name, Method method, Mark marks, const FieldType& message, const RecordInfo& reply);

@@ -174,11 +174,14 @@ const ItemSkin* PremiumStoreManager::FindOwnedSkin(const RewardDataModel& reward
 
 // Whatever came before it was known what it buys.
 void PremiumStoreManager::ConfirmDelivered() {
-    for (const auto& product : std::exchange(_autoRestores, {}))
-        if (_productBindings.Contains(product.Id))
-            _payments->Confirm(product.Id, ProcessReceipt(product.Transaction.Receipt), true);
-        else
-            _autoRestores.push_back(product);
+    for (const auto& product : std::exchange(_autoRestores, {})) Confirm(product);
+}
+
+void PremiumStoreManager::Confirm(const QXT::StoreProduct& product) {
+    if (_productBindings.Contains(product.Id))
+        _payments->Confirm(product.Id, ProcessReceipt(product.Transaction.Receipt), true);
+    else
+        _autoRestores.push_back(product);
 }
 
 void PremiumStoreManager::OnInitializeSuccess(const QXT::PurchasingItems&) {
@@ -344,10 +347,7 @@ bool PremiumStoreManager::ProcessPurchase(const QXT::StoreProduct& product, QXT:
         _signalManager->Fire(PurchaseEndedSignal());
         return true;
     }
-    if (_productBindings.Contains(product.Id))
-        _payments->Confirm(product.Id, ProcessReceipt(product.Transaction.Receipt), true);
-    else
-        _autoRestores.push_back(product);
+    Confirm(product);
     return true;
 }
 

@@ -95,6 +95,7 @@ private:
     void LoadSkins();
     void BindEventDeals();
     void ConfirmDelivered();
+    void Confirm(const QXT::StoreProduct& product);  // later, while nobody knows what it buys
 
     void OfferDoubleReward(const std::shared_ptr<const Shared::PremiumStoreItem>& item);
     // Twice, when an advert was watched for it.
