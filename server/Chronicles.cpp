@@ -89,8 +89,7 @@ void Unlock(Call& call, const UnlockChronicleMessage& body, UnlockChronicleRespo
     int32_t price = PriceOf(chronicle, own);
     if (own.Unlocked.Contains(chronicle.ChronicleId) || price == 0)
         throw Refusal{10402, "This chronicle is open already"};
-    PayAndTell(
-        call, player, {{std::make_shared<Shared::CurrencyRewardItem>(Shared::CurrencyType::Premium, price)}}, reply);
+    PayAndTell(call, player, Shared::CurrencyType::Premium, price, reply);
     own.Unlocked[chronicle.ChronicleId] = {chronicle.ChronicleId, call.Now};
 }
 

@@ -13,7 +13,7 @@ namespace Server {
 
 namespace {
 
-using Shared::ErrandDataModel, Shared::ErrandPerformed;
+using Shared::CurrencyType, Shared::ErrandDataModel, Shared::ErrandPerformed;
 using ZVK::GetEndTime, ZVK::IsExpired;
 
 bool CanBeClaimed(const ErrandPerformed& errand, Engine::DateTime now) {
@@ -34,10 +34,6 @@ ErrandPerformed* FindPerformed(Shared::PlayerDataModel& player, const std::strin
 ErrandPerformed& Performed(Shared::PlayerDataModel& player, const std::string& errandId) {
     if (ErrandPerformed* errand = FindPerformed(player, errandId)) return *errand;
     throw Refusal{10801, "Nobody is on this errand"};
-}
-
-Shared::RewardDataModel Diamonds(int32_t amount) {
-    return {{std::make_shared<Shared::CurrencyRewardItem>(Shared::CurrencyType::Premium, amount)}};
 }
 
 // Fills the board up to what the errand level offers. Errands that somebody is on stay; the others make room for new
@@ -81,7 +77,7 @@ void GetErrands(Call& call, const GetErrandMessage& body, GetErrandResponse& rep
 
 void ResetErrands(Call& call, const ResetErrandMessage& body, ResetErrandResponse& reply) {
     Shared::PlayerDataModel& player = call.Player(body.PlayerId);
-    PayAndTell(call, player, Diamonds(ZVK::ErrandResetCost(player.Errand.ResetTimes++)), reply);
+    PayAndTell(call, player, CurrencyType::Premium, ZVK::ErrandResetCost(player.Errand.ResetTimes++), reply);
     FillBoard(call, player);
     reply.Errands = Board(call);
 }
@@ -121,7 +117,7 @@ void SpeedUp(Call& call, const SpeedupErrandMessage& body, SpeedupErrandResponse
     Shared::PlayerDataModel& player = call.Player(body.PlayerId);
     ErrandPerformed& errand = Performed(player, body.ErrandId);
     if (GetEndTime(errand) <= call.Now) throw Refusal{10805, "This errand is done"};
-    PayAndTell(call, player, Diamonds(ZVK::SpeedupCost(GetEndTime(errand) - call.Now)), reply);
+    PayAndTell(call, player, CurrencyType::Premium, ZVK::SpeedupCost(GetEndTime(errand) - call.Now), reply);
     errand.SpeedUpAt = call.Now;
     errand.Complete = true;
     Did<Shared::SpeedupErrandQuestItem>(call, player);

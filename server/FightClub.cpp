@@ -409,8 +409,7 @@ void Refill(Call& call, const RefillCostMessage& body, FightClubRefillResponse& 
     const auto& refill = ArenaOf(call, season->ArenaId).RefillCost;
     if (!refill || !refill->Cost || !refill->Reward) throw Refusal{11311, "There are no tokens for sale"};
     int32_t price = std::abs(GetCostAmount(refill.get(), record.NumberRefresh.value_or(0)));
-    using Shared::CurrencyRewardItem, Shared::CurrencyType;
-    PayAndTell(call, player, {{std::make_shared<CurrencyRewardItem>(CurrencyType::Premium, price)}}, reply);
+    PayAndTell(call, player, Shared::CurrencyType::Premium, price, reply);
     GiveAndTell(call, player, {{refill->Reward}}, reply);
     record.NumberRefresh = record.NumberRefresh.value_or(0) + 1;
 }

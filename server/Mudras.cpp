@@ -150,9 +150,7 @@ void UnlockHigh(Call& call, const UnlockHighMudraMessage& body, UnlockHighMudraR
         if (auto found = dynamic_cast<const Shared::ItemUnlockHighMudra*>(item.get()))
             if (std::ranges::count(found->Unlocks, OwnedHero(player, body.HeroRosterId).HeroId)) key = found;
     if (!key) throw Refusal{10703, "The mudra can't do this yet"};
-    Shared::RewardDataModel price;
-    price.Rewards = {std::make_shared<Shared::GameItemRewardItem>(key->ItemId, 1)};
-    PayAndTell(call, player, price, reply);
+    PayAndTell(call, player, {{std::make_shared<Shared::GameItemRewardItem>(key->ItemId, 1)}}, reply);
     power = Shared::PlayerMudraPower::High;
     rank.Max = KindOf(call, mudra).PowerMaxRanks.ValueOr(power, rank.Max);
     reply.PlayerMudra = std::make_shared<PlayerMudraModel>(mudra);

@@ -152,6 +152,11 @@ void PayAndTell(
     AddTo(told->Payment, payment.Rewards);
 }
 
+void PayAndTell(
+    Call& call, Shared::PlayerDataModel& player, Shared::CurrencyType type, int32_t price, BaseResponse& reply) {
+    PayAndTell(call, player, {{std::make_shared<Shared::CurrencyRewardItem>(type, price)}}, reply);
+}
+
 void AddTo(Shared::RewardDataModel& bundle, const std::shared_ptr<Shared::RewardItem>& entry) {
     if (!AddAs(bundle, *entry, &Shared::CurrencyRewardItem::Type) &&
         !AddAs(bundle, *entry, &Shared::GameItemRewardItem::ItemId))

@@ -29,6 +29,8 @@ Shared::RewardDataModel Times(const Shared::RewardDataModel& bundle, int32_t tim
 Shared::RewardDataModel Negated(const Shared::RewardDataModel& price);
 // Takes a price and tells the client of it.
 void PayAndTell(Call& call, Shared::PlayerDataModel& player, const Shared::RewardDataModel& price, BaseResponse& reply);
+void PayAndTell(
+    Call& call, Shared::PlayerDataModel& player, Shared::CurrencyType type, int32_t price, BaseResponse& reply);
 
 // Adds to a bundle. What is of one currency or item becomes one entry.
 void AddTo(Shared::RewardDataModel& bundle, const std::shared_ptr<Shared::RewardItem>& entry);

@@ -87,9 +87,7 @@ void BuyStoreItem(Call& call, const BuyStoreMessage& body, BuyStoreResponse& rep
     if (std::ranges::count(bought, body.StoreItemId, &Shared::PlayerPurchasetDataModel::StoreItemId))
         throw Refusal{10803, "This is sold out"};
 
-    Shared::RewardDataModel price;
-    price.Rewards = {std::make_shared<Shared::CurrencyRewardItem>(offer->Price.Type, ZVK::FinalPrice(*offer))};
-    PayAndTell(call, player, price, reply);
+    PayAndTell(call, player, offer->Price.Type, ZVK::FinalPrice(*offer), reply);
     GiveAndTell(call, player, offer->Reward, reply);
     bought.push_back({store->StoreId, body.StoreItemId});
     reply.PlayerStore = player.Store;
@@ -103,8 +101,7 @@ void TellResetCost(Call& call, const ResetCostMessage& body, ResetCostResponse& 
 
 void ResetStore(Call& call, const ResetStoreMessage& body, ResetStoreResponse& reply) {
     Shared::PlayerDataModel& player = call.Player(body.PlayerId);
-    using Shared::CurrencyRewardItem, Shared::CurrencyType;
-    PayAndTell(call, player, {{std::make_shared<CurrencyRewardItem>(CurrencyType::Premium, ResetCost(call))}}, reply);
+    PayAndTell(call, player, Shared::CurrencyType::Premium, ResetCost(call), reply);
     Fill(call, player, ResetsToday(call) + 1);
     reply.Store = player.Store;
 }
