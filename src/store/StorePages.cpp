@@ -30,7 +30,7 @@ void ShowStore(Pilot& pilot, SceneObject&) {
 template <int Place>
 void ShowOffer(Pilot& pilot, SceneObject& stage) {
     ShowStore(pilot, stage);
-    pilot.TapAt({128.f + 232.f * (Place % 3), 640.f + 308.f * (Place / 3)});
+    pilot.TapAt(pilot.Find("Scroll/Offers")->Children()[Place + 1]->ScreenArea().Center());
     pilot.Wait(0.5);
 }
 
@@ -57,7 +57,7 @@ void ShowEventDeals(Pilot& pilot, SceneObject& stage) {
 }
 void ShowEventPurchase(Pilot& pilot, SceneObject& stage) {
     ShowEventStore(pilot, stage);
-    pilot.TapAt({128, 560});
+    pilot.TapAt(pilot.Find("Goods/Content")->Children()[1]->ScreenArea().Center());
     pilot.Wait(0.5);
 }
 

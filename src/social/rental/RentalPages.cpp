@@ -23,16 +23,19 @@ void OpenLending(Pilot& pilot) {
     pilot.Wait(0.8);
 }
 
+void Choose(Pilot& pilot, size_t card) {
+    pilot.TapAt(pilot.Find("Lend/Scroll/Cards")->Children()[card]->ScreenArea().Center());
+}
+
 void ShowLending(Pilot& pilot, SceneObject&) {
     OpenLending(pilot);
-    pilot.TapAt({140, 800});
-    pilot.TapAt({310, 800});
+    for (size_t card : {1, 2}) Choose(pilot, card);
     pilot.Wait(0.8);
 }
 
 void ShowQuestion(Pilot& pilot, SceneObject& stage) {
     ShowLending(pilot, stage);
-    pilot.TapAt({490, 800});
+    Choose(pilot, 3);
     pilot.Wait(0.5);
     pilot.Tap("Tray/Lend/Set");
     pilot.Wait(0.5);
