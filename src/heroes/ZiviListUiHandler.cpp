@@ -11,6 +11,7 @@
 #include "foundation/IAudioManager.h"
 #include "foundation/PopupSignals.h"
 #include "foundation/RecordRules.h"
+#include "foundation/TellOpened.h"
 #include "foundation/UiSignals.h"
 #include "foundation/WhileShown.h"
 #include "heroes/AltarInfoPopupUiHandler.h"
@@ -101,12 +102,7 @@ void ZiviListUiHandler::OnEnable() {
 void ZiviListUiHandler::OnDisable() { _signalManager->Fire(CloseUISignal(this)); }
 
 void ZiviListUiHandler::TellPage() {
-    if (_toggleZiviList->IsOn()) StartRoutine(TellOpened());
-}
-
-Routine ZiviListUiHandler::TellOpened() {
-    co_await Seconds(0.35f);
-    _signalManager->Fire(WindowOpenedActivitySignal("zivi_window"));
+    if (_toggleZiviList->IsOn()) StartRoutine(TellOpened(_signalManager.get(), "zivi_window", 0.35f));
 }
 
 void ZiviListUiHandler::HideBelow(BaseUiHandler& screen) {

@@ -66,7 +66,6 @@ private:
     void Choose(size_t filter);
     void UpdateZiviCapacityLabel();
     void TellPage();
-    Routine TellOpened();
     Routine HideWhenCovered(Ref<BaseUiHandler> screen);
 
     void OpenPage(const Ref<Toggle>& page);

@@ -120,7 +120,7 @@ TEST_F(FriendTest, ARefusalChangesNothing) {
     Game.SetMood(Server::Mood::Refusing, -1);
     friends.AcceptAllFriendRequest();
     friends.AddToBlacklist("ANAXXXXXXXXXXXXX");
-    friends.GetFriendSuggestion(true);
+    friends.GetFriendSuggestion(Loading::Awaited);
     Hand.Wait(1);
     Game.SetMood(Server::Mood::Fine);
     EXPECT_EQ(Told, Lines(3, "popup.not_done"));

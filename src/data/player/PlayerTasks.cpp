@@ -185,7 +185,8 @@ void PlayerTasks::ClaimAllMilestoneReward(Answer<ClaimMilestoneResponse> done) {
     _questRequests->ClaimAllMilestone({_player->PlayerId()}, AfterMilestone(std::move(done)));
 }
 
-void PlayerTasks::UpdateQuestStatus(Answer<GetPlayerQuestStatusResponse> done, bool isForBadges) {
+void PlayerTasks::UpdateQuestStatus(Answer<GetPlayerQuestStatusResponse> done, Loading how) {
+    bool isForBadges = how == Loading::Quiet;
     _questStatusCallers.push_back(std::move(done));
     auto& status = isForBadges ? _questRequests->GetStatus.Quietly : _questRequests->GetStatus;
     if (status.IsRequesting() || (isForBadges && _questRequests->GetStatus.IsRequesting()))

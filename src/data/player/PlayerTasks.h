@@ -36,7 +36,7 @@ public:
     void CollectQuestReward(const std::string& questId, int point, Answer<CollectQuestResponse> done);
     void ClaimMilestoneReward(const std::string& milestoneItemId, Answer<ClaimMilestoneResponse> done);
     void ClaimAllMilestoneReward(Answer<ClaimMilestoneResponse> done);
-    void UpdateQuestStatus(Answer<GetPlayerQuestStatusResponse> done, bool isForBadges = false);
+    void UpdateQuestStatus(Answer<GetPlayerQuestStatusResponse> done, Loading how = Loading::Awaited);
 
     std::shared_ptr<Shared::QuestPerformed> FindQuestPerformed(
         std::string_view questId, std::string_view questItemId) const;

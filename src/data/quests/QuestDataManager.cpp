@@ -72,7 +72,7 @@ void QuestDataManager::CheckQuestNotif(Callback<Dictionary<std::string, int>> do
             counts[quest->QuestId] = reply->IsSuccess ? QuestNotificationCount(*quest) : 0;
         done(counts);
     }),
-        true);
+        Loading::Quiet);
 }
 
 DateTime QuestDataManager::BeginnerQuestLastDay() const {

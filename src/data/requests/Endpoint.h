@@ -82,6 +82,9 @@ constexpr bool operator&(Mark a, Mark b) { return (static_cast<unsigned>(a) & st
 template <class Reply>
 using Answer = Callback<std::shared_ptr<Reply>>;
 
+// Whether the player waits for what is loaded, and so hears of a refusal; or it is for badges and the like.
+enum class Loading { Quiet, Awaited };
+
 // Whether a refusal is told to the player by a popup that leads on from there. Others are for the caller to tell.
 bool HasPopupOfItsOwn(const BaseResponse& refusal);
 template <class Popup = ShowPopupSignal>

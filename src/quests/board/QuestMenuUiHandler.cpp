@@ -155,7 +155,7 @@ void QuestMenuUiHandler::GetNotification(Callback<int> answer) {
 void QuestMenuUiHandler::AskForProgress() {
     _isAskingSoon = false;
     _asksAgainAt = _clock->Seconds() + SecondsBetweenRequests;
-    _playerTasks->UpdateQuestStatus(On([this](auto) { TellSideBar(); }), true);
+    _playerTasks->UpdateQuestStatus(On([this](auto) { TellSideBar(); }), Loading::Quiet);
     _requests->GetMilestone.Quietly({_player->PlayerId()}, On([this](std::shared_ptr<GetMilestoneResponse> reply) {
         if (!reply->IsSuccess || !reply->Milestone) return;
         if (IsActiveAndEnabled()) return;  // it has asked by itself

@@ -88,12 +88,13 @@ int FriendDataManager::GetLimit(std::string_view name) const {
 
 // ---- Loading
 
-void FriendDataManager::Initialize(bool isAwaited) {
+void FriendDataManager::Initialize(Loading how) {
     std::string playerId = _player->PlayerId();
-    auto take = [this, playerId, isAwaited](const FriendListResponse& reply) {
-        playerId == _player->PlayerId() ? Load(reply) : Initialize(isAwaited);
+    auto take = [this, playerId, how](const FriendListResponse& reply) {
+        playerId == _player->PlayerId() ? Load(reply) : Initialize(how);
     };
     // A new day loads them anew, whatever the player is doing.
+    bool isAwaited = how == Loading::Awaited;
     auto& request = isAwaited ? _requests->GetFriendList : _requests->GetFriendList.Quietly;
     request({playerId}, isAwaited ? ThenOrTell<FriendListResponse>(take) : Then<FriendListResponse>(take));
 }
@@ -134,15 +135,16 @@ void FriendDataManager::GetFriendList() {
         }));
 }
 
+// With the friends, for whose request was accepted is one of them now.
 void FriendDataManager::GetFriendRequestList() {
     _requests->GetFriendList({_player->PlayerId()}, Then<FriendListResponse>([this](const FriendListResponse& reply) {
-        TakeFriends(reply.Friends);  // who has said yes stands there now
+        TakeFriends(reply.Friends);
         TakeRequests(reply.ActiveRequest);
         _signalManager->Fire(FriendRequestListUpdatedSignal());
     }));
 }
 
-void FriendDataManager::GetFriendSuggestion(bool isAwaited) {
+void FriendDataManager::GetFriendSuggestion(Loading how) {
     auto take = [this](const FriendSuggestionResponse& reply) {
         if (reply.Suggestions)
             _suggestions = reply.Suggestions->Suggestions;
@@ -150,6 +152,7 @@ void FriendDataManager::GetFriendSuggestion(bool isAwaited) {
             _suggestions.clear();
         _signalManager->Fire(FriendSuggestionsUpdateSignal());
     };
+    bool isAwaited = how == Loading::Awaited;
     auto& request = isAwaited ? _requests->GetFriendSuggestions : _requests->GetFriendSuggestions.Quietly;
     request({_player->PlayerId()},
         isAwaited ? ThenOrTell<FriendSuggestionResponse>(take) : Then<FriendSuggestionResponse>(take));

@@ -15,11 +15,11 @@ public:
     using List = std::vector<std::shared_ptr<T>>;
 
     FriendDataManager();
-    // Loads everything anew, for whoever plays now. Only who awaits it hears of a refusal, here and below.
-    void Initialize(bool isAwaited = false);
+    // Loads everything anew, for whoever plays now.
+    void Initialize(Loading how = Loading::Quiet);
     void GetFriendList();
     void GetFriendRequestList();
-    void GetFriendSuggestion(bool isAwaited = false);
+    void GetFriendSuggestion(Loading how = Loading::Quiet);
     void SearchByName(const std::string& name);
     void SearchByFriendCode(const std::string& friendCode);
 

@@ -83,7 +83,7 @@ void FriendMainUiHandler::OnCreate() {
         if (_device->CopyToClipboard(FormatAsFriendCode(_dataManager->FriendCode()))) Tell("NOTICE_CODE_COPIED");
     }));
     _searchPlayerButton->Clicked.Add(On([this] { _searchPopup->Show(); }));
-    _refreshButton->Clicked.Add(On([this] { _dataManager->GetFriendSuggestion(true); }));
+    _refreshButton->Clicked.Add(On([this] { _dataManager->GetFriendSuggestion(Loading::Awaited); }));
 
     TellAfter<FriendRequestSentSignal>("NOTICE_REQUEST_SENT");
     _signalManager->Subscribe<FriendRequestSentSignal>(
@@ -114,7 +114,8 @@ void FriendMainUiHandler::Tell(const char* noticeId) {
 
 void FriendMainUiHandler::OnEnable() {
     _noticeTooltip->Hide();
-    if (_dataManager->FriendCode().empty()) _dataManager->Initialize(true);  // the server didn't answer before
+    if (_dataManager->FriendCode().empty())
+        _dataManager->Initialize(Loading::Awaited);  // the server didn't answer before
     ShowTab();
 }
 

@@ -52,7 +52,8 @@ std::string HeroRentalDataManager::NameForAnalytics(
 
 // ---- Lending
 
-void HeroRentalDataManager::Initialize(bool isAwaited) {
+void HeroRentalDataManager::Initialize(Loading how) {
+    bool isAwaited = how == Loading::Awaited;
     auto mustTell = std::make_shared<bool>(isAwaited);  // one notice for both
     auto tell = [this, mustTell](const BaseResponse& reply) {
         if (!reply.IsSuccess && std::exchange(*mustTell, false)) TellRefusal(*_signalManager, reply, "popup.not_done");
@@ -117,10 +118,10 @@ void HeroRentalDataManager::TakeBorrow(const GetPlayerBorrowDataResponse& reply)
     _signalManager->Fire(HeroBorrowableUpdatedSignal());
 }
 
-void HeroRentalDataManager::RefreshFriendBorrowables(bool isAwaited) {
+void HeroRentalDataManager::RefreshFriendBorrowables(Loading how) {
     _requests->GetFriendBorrowable(
-        {_player->PlayerId()}, On([this, isAwaited](std::shared_ptr<GetPlayerBorrowDataResponse> reply) {
-            if (!reply->IsSuccess && isAwaited) TellRefusal(*_signalManager, *reply, "popup.not_done");
+        {_player->PlayerId()}, On([this, how](std::shared_ptr<GetPlayerBorrowDataResponse> reply) {
+            if (!reply->IsSuccess && how == Loading::Awaited) TellRefusal(*_signalManager, *reply, "popup.not_done");
             TakeBorrow(*reply);
         }));
 }

@@ -14,11 +14,11 @@ struct IHeroFrontLibrary;
 // waits for an answer.
 class HeroRentalDataManager : public Service, public ILentHeroes {
 public:
-    void Initialize(bool isAwaited = false);  // loads both records
-    void RefreshLend();                       // who has the player's heroes now
+    void Initialize(Loading how = Loading::Quiet);  // loads both records
+    void RefreshLend();                             // who has the player's heroes now
     void UpdateLendHeroes(const std::vector<std::string>& rosterIds);
     void ClaimLendRewards();
-    void RefreshFriendBorrowables(bool isAwaited = false);
+    void RefreshFriendBorrowables(Loading how = Loading::Quiet);
     void RefreshOldBorrowables();  // when they were told more than a minute ago
     void BorrowHeroes(const std::string& friendCode, const std::string& rosterId);
     void UpdateWonStatus(const std::vector<std::string>& rosterIds);

@@ -94,7 +94,8 @@ void RentHeroMainUiHandler::OnCreate() {
 }
 
 void RentHeroMainUiHandler::OnEnable() {
-    if (!_dataManager->Lend() || !_dataManager->Borrow()) _dataManager->Initialize(true);  // there was no answer before
+    if (!_dataManager->Lend() || !_dataManager->Borrow())
+        _dataManager->Initialize(Loading::Awaited);  // there was no answer before
     std::erase_if(_selected, [this](const auto& id) { return !_playerHeroes->HeroRosterDictionary.Contains(id); });
     _filter = 0;
     _factionToggles.front()->SetOnQuietly(true);
@@ -112,7 +113,7 @@ void RentHeroMainUiHandler::OpenTab() {
     _lendingContainer->SetActive(_lendTabButton->IsOn());
     _borrowContainer->SetActive(_borrowTabButton->IsOn());
     if (_borrowTabButton->IsOn() && _time->UnscaledNow > _borrowFreshUntil)
-        _dataManager->RefreshFriendBorrowables(true);
+        _dataManager->RefreshFriendBorrowables(Loading::Awaited);
     if (_lendTabButton->IsOn() && IsLent()) _dataManager->RefreshLend();
     Refresh();
 }

@@ -50,7 +50,8 @@ void BorrowLoadingPopupUiHandler::Borrow(const std::string& friendCode, const st
     SetOnHideAction(On([this] {
         if (_isBorrowed) return TellOfGuest();
         _signalManager->Fire(ShowPopupSignal(_isGone ? "popup.lend_not_available" : "popup.not_done", {},
-            {_dataManager.get(), [lenders = _dataManager.get()] { lenders->RefreshFriendBorrowables(true); }}));
+            {_dataManager.get(),
+                [lenders = _dataManager.get()] { lenders->RefreshFriendBorrowables(Loading::Awaited); }}));
     }));
     Show();
     _dataManager->BorrowHeroes(friendCode, rosterId);

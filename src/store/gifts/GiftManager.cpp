@@ -24,7 +24,7 @@ constexpr TimeSpan FetchingCooldown = TimeSpan::FromSeconds(20);
 
 void GiftManager::Initialize() {
     auto refresh = [this] { InitPlayerGiftData(true); };
-    auto peek = [this] { InitPlayerGiftData(true, true); };
+    auto peek = [this] { InitPlayerGiftData(true, Loading::Quiet); };
     _signalManager->Subscribe<UpdatePremiumStoreDataSignal>(this, peek);
     // Nobody answers what was asked for the player before.
     _signalManager->Subscribe<PlayerDataLoadedSignal>(this, [this] { _peeking = false; });
@@ -32,10 +32,12 @@ void GiftManager::Initialize() {
     _signalManager->Subscribe<IAPGiftDailyClaim>(this, refresh);
     _signalManager->Subscribe<GiftExpiredSignal>(this, refresh);
     _signalManager->Subscribe<PremiumStoreDataUpdatedSignal>(this, &GiftManager::InitGiftStoreData);
-    _signalManager->SubscribeOnce<AllLoadDoneSignal>(this, [this] { InitPlayerGiftData(false, true); }, Retroactive);
+    _signalManager->SubscribeOnce<AllLoadDoneSignal>(
+        this, [this] { InitPlayerGiftData(false, Loading::Quiet); }, Retroactive);
 }
 
-void GiftManager::InitPlayerGiftData(bool isForced, bool isForBadge) {
+void GiftManager::InitPlayerGiftData(bool isForced, Loading how) {
+    bool isForBadge = how == Loading::Quiet;
     if (_requesting || (isForBadge && _peeking)) return;
     if (!isForced && _clock->UtcNow() - _lastFetching <= FetchingCooldown) return InitGiftStoreData();
     (isForBadge ? _peeking : _requesting) = true;
@@ -50,7 +52,7 @@ void GiftManager::InitPlayerGiftData(bool isForced, bool isForBadge) {
         _subscriptions->SetPlayerSubscription(reply->PlayerSubscriptions);
         InitGiftStoreData();
     };
-    _subscriptions->GetPlayerSubscription(On(answer), isForBadge);
+    _subscriptions->GetPlayerSubscription(On(answer), how);
 }
 
 void GiftManager::InitGiftStoreData() {

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "data/requests/Endpoint.h"
 #include "foundation/SignalManager.h"
 #include "records/Store.h"
 
@@ -27,7 +28,7 @@ public:
 
     // Asks for the player's gifts, unless they have just come and nothing forces it to. For the menu's badge nobody
     // waits.
-    void InitPlayerGiftData(bool isForced, bool isForBadge = false);
+    void InitPlayerGiftData(bool isForced, Loading how = Loading::Awaited);
     const std::vector<IngameGiftDetail>& Gifts() const { return _giftsDetails; }
     int CountWaiting() const;  // new ones, or those to claim today
     void MarkAsSeen();

@@ -75,8 +75,8 @@ const ItemSubscription* SubscriptionDataManager::GetSubscriptionModel(std::strin
 // ---- What the player has
 
 void SubscriptionDataManager::GetPlayerSubscription(
-    Callback<std::shared_ptr<GetSubscriptionResponse>> done, bool isForBadge) {
-    auto& request = isForBadge ? _requests->Get.Quietly : _requests->Get;
+    Callback<std::shared_ptr<GetSubscriptionResponse>> done, Loading how) {
+    auto& request = how == Loading::Quiet ? _requests->Get.Quietly : _requests->Get;
     request({_player->PlayerId()}, std::move(done));
 }
 

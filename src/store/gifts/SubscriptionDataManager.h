@@ -1,5 +1,6 @@
 #pragma once
 
+#include "data/requests/Endpoint.h"
 #include "foundation/GameState.h"
 #include "foundation/GiftSignals.h"
 #include "records/Store.h"
@@ -33,7 +34,7 @@ public:
     // The player's own. Whoever asks for them hands them on to `SetPlayerSubscription`.
     const PlayerSubscriptionList& PlayerSubscriptions() const { return _playerSubscriptions; }
     void GetPlayerSubscription(
-        Callback<std::shared_ptr<HttpRequest::GetSubscriptionResponse>> done, bool isForBadge = false);
+        Callback<std::shared_ptr<HttpRequest::GetSubscriptionResponse>> done, Loading how = Loading::Awaited);
     void SetPlayerSubscription(PlayerSubscriptionList subscriptions);
 
     // All look-ups answer null for what isn't there.
