@@ -4,6 +4,7 @@
 #include "engine/Lifecycle.h"
 #include "engine/Log.h"
 #include "integrations/DebugManager.h"
+#include "integrations/GeneralCoroutine.h"
 #include "records/UrlPresets.h"
 
 namespace QXT {
@@ -41,13 +42,7 @@ void ConnectivityManager::SetConnectivityState(ConnectivityState state) {
 
 void ConnectivityManager::CallWhenConnected(Callback<> action) {
     Init();
-    _routines->Start(this, WaitUntilReady(std::move(action)));
-}
-
-Routine ConnectivityManager::WaitUntilReady(Callback<> action) {
-    co_await Until([this] { return IsConnected(); });
-    co_await NextFrame();
-    action();
+    _waits->WaitUntilReady([this] { return IsConnected(); }, std::move(action));
 }
 
 }  // namespace QXT

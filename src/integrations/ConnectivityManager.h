@@ -17,6 +17,7 @@ namespace QXT {
 using namespace Engine;
 
 class DebugManager;
+class GeneralCoroutine;
 
 enum class ConnectivityState { NotInitialized, Connected, NotConnected };
 ENUM_NAMES(ConnectivityState, NotInitialized, Connected, NotConnected)
@@ -40,13 +41,13 @@ public:
 private:
     bool IsConnectedToNetwork() const;
     Routine CheckStatus();
-    Routine WaitUntilReady(Callback<> action);
 
     ConnectivityState _state = ConnectivityState::NotInitialized;
     bool _isInitialized = false;
     Inject<Device> _device;
     Inject<Lifecycle> _lifecycle;
     Inject<RoutineRunner> _routines;
+    Inject<GeneralCoroutine> _waits;
     Inject<const ZVK::ServerUrlPreset> _urls;
     Inject<DebugManager> _debug;
 };

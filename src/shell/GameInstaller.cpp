@@ -59,6 +59,7 @@
 #include "integrations/ErrorManager.h"
 #include "integrations/FacebookIntegrator.h"
 #include "integrations/FirebaseIntegrator.h"
+#include "integrations/GeneralCoroutine.h"
 #include "integrations/NotificationManager.h"
 #include "integrations/account/AccountManager.h"
 #include "integrations/account/QuarnAccountImplementor.h"
@@ -135,6 +136,8 @@ void InstallUtilities(Container& container) {
 void InstallFramework(Container& container) {
     auto app = std::make_shared<const QXT::AppConfig>(QXT::AppConfig::Load(*container.Find<Content>()));
     container.BindInstance<const QXT::AppConfig>(std::move(app)).IfNotBound();
+    container.Bind<QXT::CoroutineHelper>();
+    container.Bind<QXT::GeneralCoroutine>();
     container.Bind<QXT::DeviceManager>();
     container.Bind<QXT::DebugFactory>();
     container.Bind<QXT::DebugManager>().IfNotBound();

@@ -6,6 +6,7 @@
 #include "foundation/LocalSettingsUtility.h"
 #include "integrations/ConnectivityManager.h"
 #include "integrations/DebugManager.h"
+#include "integrations/GeneralCoroutine.h"
 #include "integrations/advertisement/AdmobIntegrator.h"
 #include "integrations/advertisement/AdvertisementManager.h"
 #include "integrations/advertisement/AdvertisementProgress.h"
@@ -53,6 +54,8 @@ struct AdvertisementTest : testing::Test {
         Services->BindInstance<const QXT::AppConfig>(std::make_shared<QXT::AppConfig>());
         Services->Bind<QXT::AnalyticManager>();
         Services->Bind<QXT::DebugManager>();
+        Services->Bind<QXT::CoroutineHelper>();
+        Services->Bind<QXT::GeneralCoroutine>();
         Services->Bind<QXT::ConnectivityManager>();
         Services->Bind<SampleNetwork, IAdNetwork>();
         Services->Bind<AdmobIntegrator>();

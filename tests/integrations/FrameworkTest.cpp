@@ -1,6 +1,7 @@
 #include "../ErrorLines.h"
 #include "integrations/AppConfig.h"
 #include "integrations/Framework.h"
+#include "integrations/GeneralCoroutine.h"
 #include "integrations/GeneralUtility.h"
 #include "integrations/NotificationRecords.h"
 #include "integrations/ShownNotifications.h"
@@ -40,6 +41,44 @@ TEST(FrameworkTest, ProgressIsKeptOnTheDevice) {
     EXPECT_EQ(services->Find<Settings>()->GetText("_Sample_"), R"({"Started":3,"Bought":8})");
     progress.Clear();
     EXPECT_FALSE(progress.Load());
+}
+
+struct Waiter : Service {
+    std::string Told;
+    Callback<> Tell(const char* word) {
+        return On([this, word] { Told += word; });
+    }
+};
+
+TEST(FrameworkTest, CallsComeWhenTheirTimeHas) {
+    auto services = std::make_shared<Container>();
+    services->Bind<Time>();
+    services->Bind<RoutineRunner>();
+    services->Bind<CoroutineHelper>();
+    services->Bind<GeneralCoroutine>();
+    services->Bind<Waiter>();
+    services->CreateServices();
+    auto& waits = *services->Find<GeneralCoroutine>();
+    auto& waiter = *services->Find<Waiter>();
+    auto& time = *services->Find<Time>();
+    time.Scale = 0.5f;
+    bool isReady = false;
+    waits.AsyncProcess({waiter.Tell("a"), waiter.Tell("b")}, waiter.Tell("c"));
+    waits.WaitUntilReady([] { return true; }, waiter.Tell("d"));
+    waits.WaitUntilReady([&] { return isReady; }, waiter.Tell("e"));
+    waits.WaitForSeconds(2, waiter.Tell("r"), true);
+    waits.WaitForSeconds(2, waiter.Tell("g"));
+    waits.StopCoroutine(waits.CallNextFrame(waiter.Tell("never")));
+    std::string frames = std::exchange(waiter.Told, {});
+    for (int second = 1; second <= 5; ++second) {
+        ++time.Frame;
+        time.UnscaledNow = second;
+        time.Now = second * time.Scale;
+        isReady = second >= 3;
+        services->Find<RoutineRunner>()->RunFrame();
+        frames += "," + std::exchange(waiter.Told, {});
+    }
+    EXPECT_EQ(frames, "ab,cd,r,,eg,");
 }
 
 TEST(FrameworkTest, TheDeviceRemembersEveryNotificationOnce) {

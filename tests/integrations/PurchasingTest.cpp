@@ -6,6 +6,7 @@
 #include "integrations/AppConfig.h"
 #include "integrations/ConnectivityManager.h"
 #include "integrations/DebugManager.h"
+#include "integrations/GeneralCoroutine.h"
 #include "integrations/analytics/AnalyticManager.h"
 #include "integrations/purchasing/PurchasingCache.h"
 #include "integrations/purchasing/PurchasingManager.h"
@@ -43,6 +44,8 @@ struct PurchasingTest : testing::Test, Service, IPurchasingHandler {
         Services->Bind<Lifecycle>();
         Services->BindInstance<const ZVK::ServerUrlPreset>(std::make_shared<ZVK::ServerUrlPreset>());
         Services->Bind<DebugManager>();
+        Services->Bind<CoroutineHelper>();
+        Services->Bind<GeneralCoroutine>();
         Services->Bind<ConnectivityManager>();
         Services->BindInstance(std::make_shared<Content>(std::vector<std::string>{}));
         Services->BindInstance<const AppConfig>(std::make_shared<AppConfig>());

@@ -93,6 +93,7 @@ TEST_F(VendorsTest, SessionsAndReturningPlayersAreTold) {
 
 TEST_F(VendorsTest, EachVendorIsToldInItsOwnWay) {
     Start();
+    App->Frame(0.01);  // then adverts are asked for
     Told("");
     auto& analytic = Get<AnalyticManager>();
     EventPayload payload{{"a", 5}, {"b", 5.5f}, {"c", true}};
@@ -146,6 +147,7 @@ TEST_F(VendorsTest, PurchasesAreToldInTheFormatThatIsWanted) {
         auto& shop = Get<PurchasingManager>();
         shop.EnableSimulationMode(true);
         shop.Init({}, {{{"gems"}}});
+        App->Frame(0.01);
         Told("");
         shop.TrackPurchase(purchase.Process, {{"gems"}, {.Currency = "USD", .PriceValue = 1.5}, {}});
         EXPECT_EQ(Told("Engine "), purchase.Told);

@@ -3,6 +3,7 @@
 #include "engine/Log.h"
 #include "foundation/LocalSettingsUtility.h"
 #include "integrations/ConnectivityManager.h"
+#include "integrations/GeneralCoroutine.h"
 #include "integrations/advertisement/AdmobIntegrator.h"
 #include "integrations/advertisement/AdvertisementProgress.h"
 
@@ -43,12 +44,7 @@ void AdvertisementImplementor::AutoReloadAd(AdType type, bool useDelay) {
 }
 
 void AdvertisementImplementor::DelayCall(float seconds, Callback<> action) {
-    _routines->Start(this, RunLater(seconds, std::move(action)));
-}
-
-Routine AdvertisementImplementor::RunLater(float seconds, Callback<> action) {
-    co_await RealSeconds(seconds);
-    action();
+    _waits->WaitForSeconds(seconds, std::move(action), true);
 }
 
 // ---- Showing

@@ -7,8 +7,9 @@ namespace ZVK {
 class LocalSettingsUtility;
 }
 namespace QXT {
+class GeneralCoroutine;
 class ConnectivityManager;
-}
+}  // namespace QXT
 
 namespace QXT::Advertisement {
 
@@ -60,7 +61,6 @@ private:
     void Count(AdType type);
     void AutoRequestAd(AdType type);
     void AutoReloadAd(AdType type, bool useDelay);
-    Routine RunLater(float seconds, Callback<> action);
 
     OnAdAvailable _onAdsAvailable;
     Showing _showings[std::size(AllAdTypes)];
@@ -68,7 +68,7 @@ private:
     Inject<AdvertisementTracker> _tracker;
     Inject<AdvertisementProgress> _progress;
     Inject<ConnectivityManager> _connectivity;
-    Inject<RoutineRunner> _routines;
+    Inject<GeneralCoroutine> _waits;
 };
 
 // Over the advertising network. Its events may come from anywhere, and count in the next frame.
