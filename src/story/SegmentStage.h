@@ -1,6 +1,7 @@
 #pragma once
 
 #include "battle/IBattleManager.h"
+#include "engine/Container.h"
 
 namespace ZVK {
 

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/SceneObject.h"
 #include "integrations/debug/DebugUI.h"
 
 namespace Engine {

@@ -3,6 +3,7 @@
 #include "foundation/SignalManager.h"
 
 namespace Engine {
+class Clock;
 class SceneLoad;
 class Scenes;
 }  // namespace Engine
