@@ -6,25 +6,18 @@
 #include "engine/TriggerBox.h"
 
 namespace Engine {
-class Button;
-class Image;
 class Layouts;
-class Text;
-}  // namespace Engine
-
-namespace ZVK {
-class IconManager;
-class HeroSpriteManager;
-struct IHeroFrontLibrary;
-struct ITutorialState;
-class PlayerHeroes;
-class PlayerProgress;
-}  // namespace ZVK
-namespace ZVK::Hero {
-struct HeroFrontData;
 }
 
+namespace ZVK {
+class PlayerHeroes;
+class PlayerProgress;
+class SignalManager;
+}  // namespace ZVK
+
 namespace ZVK::Battle {
+
+using namespace Engine;
 
 class BattleCameraHandler;
 class BattleFormationLevelManager;
