@@ -42,7 +42,7 @@ struct DailyWidgetsTest : DailyWorld {
 };
 
 TEST_F(DailyWidgetsTest, ThePanelShowsThePlayerInShort) {
-    auto& panel = Build<DisplayPlayerDataHandler>("daily/player-hud");
+    auto& panel = Build<DisplayPlayerDataHandler>("hub/player-hud");
     Hand.Wait(0.1);
     for (auto [name, shown] :
         {std::pair("", "Player"), {"Ki", "Ki"}, {"Thirteen long", "Thirteen lon"}, {"Ägäisböötchen", "Ägäisböötche"}}) {
@@ -60,7 +60,7 @@ TEST_F(DailyWidgetsTest, ThePanelShowsThePlayerInShort) {
     EXPECT_EQ(TextOf("PlayerHud/Currencies/Gold/Value"), "3234");
 
     // The purses above other screens follow every reward, too.
-    Build<DisplayPlayerCurrenciesHandler>("daily/purses");
+    Build<DisplayPlayerCurrenciesHandler>("hub/purses");
     Hand.Wait(0.1);
     Get<PlayerDataManager>().AddRewards({std::make_shared<Shared::CurrencyRewardItem>(CurrencyType::Gold, 1000)});
     Hand.Wait(0.2);
@@ -93,7 +93,7 @@ TEST_F(DailyWidgetsTest, NobodyWearsTheFaceOfThePlayerBefore) {
 }
 
 TEST_F(DailyWidgetsTest, TheCampaignHasABeginningAndAnEnd) {
-    auto& position = Build<DisplayCampaignHandler>("daily/campaign");
+    auto& position = Build<DisplayCampaignHandler>("hub/landscape");
     Hand.Wait(0.1);
     std::string last = Get<CampaignDataManager>().GetChapter("1")->Segments.back()->SegmentId;
     auto before = std::to_string(std::stoi(last) - 1);
@@ -127,7 +127,7 @@ TEST(Episodes, HaveAPictureOfEverybodyInTheCampaign) {
 }
 
 TEST_F(DailyWidgetsTest, ABattleThatDoesNotStartCanBeTriedAgain) {
-    auto& popup = Build<BattlePopupUiHandler>("daily/battle-popup");
+    auto& popup = Build<BattlePopupUiHandler>("hub/battle-popup");
     popup.Show();
     Game.SetMood(Server::Mood::Refusing);
     ASSERT_TRUE(Hand.Tap("BattlePopup/Panel/Buttons/Battle"));
@@ -182,7 +182,7 @@ TEST_F(DailyWidgetsTest, NewLevelsAreCelebratedOnceAndOnTheCampaignsTab) {
 }
 
 TEST_F(DailyWidgetsTest, TheServerHearsBeforeAPlayerLeavesForTheCommunity) {
-    auto& popup = Build<SocialMediaPopupUiHandler>("daily/social-media");
+    auto& popup = Build<SocialMediaPopupUiHandler>("hub/social-media");
     popup.Show();
     auto& opened = static_cast<SimulatedDevice&>(Get<Device>()).OpenedUrls;
     Game.SetMood(Server::Mood::Refusing);
@@ -199,7 +199,7 @@ TEST_F(DailyWidgetsTest, TheServerHearsBeforeAPlayerLeavesForTheCommunity) {
 }
 
 TEST_F(DailyWidgetsTest, EventsTellHowLongTheyLast) {
-    auto& card = Build<MultipleEventItemView>("daily/event-card");
+    auto& card = Build<MultipleEventItemView>("hub/event-card");
     Shared::MainEventDataModel event;
     auto time = std::make_shared<Shared::TimeAvailability>();
     event.Availability = time;
@@ -218,14 +218,14 @@ TEST_F(DailyWidgetsTest, EventsTellHowLongTheyLast) {
 TEST_F(DailyWidgetsTest, AnEventsNumberWaitsInAClosedTab) {
     SceneObject& tab = Stage->AddChild("Tab");
     tab.SetActive(false);
-    Get<Layouts>().Build("daily/event-card", tab)->Get<MultipleEventItemView>()->SetNotification(3);
+    Get<Layouts>().Build("hub/event-card", tab)->Get<MultipleEventItemView>()->SetNotification(3);
     tab.SetActive(true);
     EXPECT_EQ(TextOf("Tab/Event/Badge/Number"), "3");
 }
 
 TEST_F(DailyWidgetsTest, TheLastLessonShowsThePopupOfTheSceneThatIsThere) {
     Get<SignalManager>().Fire(DisplayTutorialPopup());  // there is none yet
-    auto& popup = Build<PopupTutorialFreeplay>("daily/free-play");
+    auto& popup = Build<PopupTutorialFreeplay>("hub/free-play");
     Get<SignalManager>().Fire(DisplayTutorialPopup());
     ASSERT_TRUE(Hand.Tap("FreePlay/Panel/Close"));
     EXPECT_TRUE(Hand.WaitUntil([&] { return !popup.Object().IsActive(); }, 1));

@@ -40,7 +40,7 @@ void ShowDailyBonus(Pilot& pilot, SceneObject& stage) {
 
 void ShowPlayerHud(Pilot& pilot, SceneObject& stage) {
     pilot.Client().Get<PlayerProgress>().ExpPercent = 0.6f;
-    Build(pilot, stage, "daily/player-hud");
+    Build(pilot, stage, "hub/player-hud");
 }
 
 void ShowAvatars(Pilot& pilot, SceneObject& stage) {
@@ -60,7 +60,7 @@ void ShowCampaign(Pilot& pilot, SceneObject& stage) {
     auto& campaign = pilot.Client().Get<PlayerDataManager>().Player().Campaign;
     campaign.CurrentChapter = "1";
     campaign.CurrentSegment = "4";
-    pilot.Client().Get<Layouts>().Build("daily/campaign", stage);
+    pilot.Client().Get<Layouts>().Build("hub/landscape", stage);
     pilot.Wait(1);  // for the pictures
 }
 
@@ -69,8 +69,8 @@ void ShowBattlePopup(Pilot& pilot, SceneObject& stage) {
     campaign.CurrentChapter = "1";
     campaign.CurrentSegment = "12";  // with a boss
     auto& layouts = pilot.Client().Get<Layouts>();
-    auto& position = *layouts.Build("daily/campaign", stage)->Get<DisplayCampaignHandler>();
-    layouts.Build("daily/battle-popup", stage)->Get<BattlePopupUiHandler>()->Show();
+    auto& position = *layouts.Build("hub/landscape", stage)->Get<DisplayCampaignHandler>();
+    layouts.Build("hub/battle-popup", stage)->Get<BattlePopupUiHandler>()->Show();
     position.DisplayCampaignPopup();
 }
 
@@ -78,7 +78,7 @@ template <const char* Layout>
 void ShowPopup(Pilot& pilot, SceneObject& stage) {
     Build(pilot, stage, Layout).Get<BasePopupUiHandler>()->Show();
 }
-constexpr char social[] = "daily/social-media", survey[] = "daily/questionnaire", freePlay[] = "daily/free-play";
+constexpr char social[] = "hub/social-media", survey[] = "hub/questionnaire", freePlay[] = "hub/free-play";
 
 // Levels as the server tells of them.
 void ShowLevelUp(Pilot& pilot, SceneObject& stage) {
@@ -113,7 +113,7 @@ void ShowEventCards(Pilot& pilot, SceneObject& stage) {
         EventType::BeginnerQuest, EventType::DailyLogin, EventType::CommunityQuest, EventType::Campaign};
     size_t kind = 0;
     for (const auto& event : client.Get<EventDataManager>().MainEvents()) {
-        SceneObject& card = *client.Get<Layouts>().Build("daily/event-card", *list.Find("Content"));
+        SceneObject& card = *client.Get<Layouts>().Build("hub/event-card", *list.Find("Content"));
         card.Get<MultipleEventItemView>()->Initialize(*event, kinds[kind++ % 4]);
         if (kind == 1) card.Get<MultipleEventItemView>()->SetNotification(3);
     }

@@ -34,7 +34,7 @@ void LabyrinthController::GetLabyrinthData(Callback<Callback<>> onOpenLabyrinth,
     FetchRecord(On([this, onOpenLabyrinth, onFailed](Data reply) {
         if (!IsWhole(*reply)) {
             Log::Error("Get Labyrinth Data Failed : {} (Code {})", reply->ErrorDesc, reply->ErrorCode);
-            if (!HasPopupOfItsOwn(*reply)) _signalManager->Fire(ShowPopupSignal("popup.labyrinth_failed"));
+            TellRefusal(*_signalManager, *reply, "popup.labyrinth_failed");
             return onFailed();
         }
         Callback<> enter = On([this, reply] { LoadLabyrinth(*reply); });

@@ -91,7 +91,7 @@ void TowerController::OpenChest(Callback<bool> answer) {
                 _towerDataManager->OnEventRequestSuccess(reply->PlayerData);
             } else {
                 Log::Error("Event Request Failed : {} (Code {}", reply->ErrorDesc, reply->ErrorCode);
-                if (!HasPopupOfItsOwn(*reply)) _signalManager->Fire(ShowPopupSignal("popup.tower_chest_failed"));
+                TellRefusal(*_signalManager, *reply, "popup.tower_chest_failed");
             }
             answer(reply->IsSuccess);
         }));
