@@ -34,7 +34,7 @@ void ShowBanner(Pilot& pilot, SceneObject& stage) {
 
 void ShowRates(Pilot& pilot, SceneObject& stage) {
     ShowBanner<1>(pilot, stage);
-    pilot.TapAt({602, 348});
+    pilot.Tap("Shown/Rates");
     pilot.WaitFor("Rates/Panel");
     pilot.Wait(0.5);
 }
