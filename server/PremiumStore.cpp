@@ -142,13 +142,16 @@ void BuySkin(Call& call, const BuySkinItemMessage& body, BuySkinItemResponse& re
 
 }  // namespace
 
+// What comes every year has a row for each time; that which runs now counts.
 const PremiumStoreItem& FindPremiumItem(const Call& call, const std::string& storeId, const std::string& itemId) {
+    const PremiumStoreItem* found = nullptr;
     for (const auto& store : call.Content.PremiumStores)
         if (store->StoreId == storeId)
             for (const auto& entry : store->Items)
                 if (auto item = dynamic_cast<const PremiumStoreItem*>(entry.get()); item && item->StoreItemId == itemId)
-                    return *item;
-    throw Refusal{10812, "This isn't in the store"};
+                    if (!found || item->IsActive(call.Now)) found = item;
+    if (!found) throw Refusal{10812, "This isn't in the store"};
+    return *found;
 }
 
 void RenewStores(Call& call, Shared::PlayerDataModel& player) {

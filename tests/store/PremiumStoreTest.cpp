@@ -132,6 +132,45 @@ TEST_F(PremiumStoreTest, WhatWasPaidIsGivenOnce) {
     EXPECT_EQ(Gems(), 300);
 }
 
+TEST_F(PremiumStoreTest, AFestivalsDealComesAndGoesBeforeTheCustomersEyes) {
+    auto& goods = Offered->PremiumStores.at(1)->Items;
+    auto deal = std::dynamic_pointer_cast<PremiumStoreItem>(goods.at(1));
+    auto lastYears = std::make_shared<PremiumStoreItem>(*deal);
+    auto from = [](DateTime start) {
+        auto time = std::make_shared<PremiumStoreItemActiveRangeTime>();
+        time->StartDate = start;
+        time->EndDate = start + TimeSpan::FromMinutes(10);
+        return time;
+    };
+    DateTime now = Get<Clock>().UtcNow();
+    lastYears->ActiveTime = from(now - TimeSpan::FromDays(365));
+    deal->ActiveTime = from(now + TimeSpan::FromMinutes(5));
+    goods.insert(goods.begin(), lastYears);
+    Get<SignalManager>().Fire(UpdatePremiumStoreDataSignal());
+    Open(ShopShelf::Daily);
+    EXPECT_TRUE(Hand.WaitUntil([&] { return !Deal("Moonrise chest"); }));
+    Later(TimeSpan::FromMinutes(10));
+    EXPECT_TRUE(Hand.WaitUntil([&] { return Deal("Moonrise chest") != nullptr; }));
+
+    // Who has begun to pay gets it.
+    ASSERT_TRUE(Buy("Moonrise chest"));
+    ASSERT_TRUE(Hand.WaitFor("Question/Panel/Buttons/Yes"));
+    Later(TimeSpan::FromMinutes(10));
+    EXPECT_TRUE(Hand.WaitUntil([&] { return !Deal("Moonrise chest"); }));
+    Agree();
+    EXPECT_EQ(Gems(), 600);
+
+    // Who comes too late pays nothing, and is told.
+    Later(TimeSpan::FromMinutes(-10));
+    ASSERT_TRUE(Hand.WaitUntil([&] { return Deal("Moonrise chest") != nullptr; }));
+    deal->ActiveTime = lastYears->ActiveTime;
+    TakeTold();
+    ASSERT_TRUE(Buy("Moonrise chest"));
+    EXPECT_TRUE(Hand.WaitUntil([&] { return !Told.empty(); }));
+    EXPECT_EQ(TakeTold(), Lines{"popup.deals_dia_unable_purchase"});
+    EXPECT_EQ(Game.Requests("PurchaseTrialProduct"), 1);
+}
+
 TEST_F(PremiumStoreTest, FreeDealsHaveABadgeAndALimit) {
     Get<SignalManager>().Fire(DisplayDealsPopup());
     Hand.Wait(0.6);

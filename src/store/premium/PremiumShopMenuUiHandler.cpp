@@ -106,6 +106,15 @@ void PremiumShopMenuUiHandler::OnCreate() {
 void PremiumShopMenuUiHandler::OnEnable() {
     DisplayBlockInput(false);
     if (!_premiumStoreManager->Ready()) _signalManager->Fire(UpdatePremiumStoreDataSignal());
+    StartRoutine(FollowTheTime());
+}
+
+// Some goods begin or end at a time of their own.
+Routine PremiumShopMenuUiHandler::FollowTheTime() {
+    while (true) {
+        co_await Seconds(1);
+        if (OffersToList() != _offers) Refresh();
+    }
 }
 
 void PremiumShopMenuUiHandler::ShowPopup(const DisplayDealsPopup& wish) {
@@ -160,6 +169,16 @@ std::vector<PremiumShopMenuUiHandler::Offer> PremiumShopMenuUiHandler::OffersOn(
     return offers;
 }
 
+// Without the platform's store only what is free can be had.
+std::vector<PremiumShopMenuUiHandler::Offer> PremiumShopMenuUiHandler::OffersToList() const {
+    std::vector<Offer> offers = OffersOn(_shelf);
+    if (!_premiumStoreManager->Ready())
+        std::erase_if(offers, [this](const Offer& offer) {
+            return !_premiumStoreManager->HasFailed() || !IsFreeProduct(offer.Item->ProductId);
+        });
+    return offers;
+}
+
 bool PremiumShopMenuUiHandler::IsVisible(const PremiumStoreItem& item) const {
     if (!item.IsActive(_clock->UtcNow())) return false;
     if (item.OneTimeOnly) return !_playerOffers->IsStorePurchased(item.StoreItemId);
@@ -185,11 +204,7 @@ int PremiumShopMenuUiHandler::CountFree() const {
 
 void PremiumShopMenuUiHandler::Refresh() {
     bool isReady = _premiumStoreManager->Ready();
-    _offers = _shelf == ShopShelf::Skins ? std::vector<Offer>() : OffersOn(_shelf);
-    if (!isReady)
-        std::erase_if(_offers, [this](const Offer& offer) {
-            return !_premiumStoreManager->HasFailed() || !IsFreeProduct(offer.Item->ProductId);
-        });
+    _offers = OffersToList();
     size_t skins = _shelf == ShopShelf::Skins && isReady ? _premiumStoreManager->SkinStores().size() : 0;
     _deals->SetCount(skins + _offers.size());
     _closedText->Object().SetActive(!isReady && _offers.empty());

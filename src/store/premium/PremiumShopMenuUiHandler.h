@@ -67,10 +67,12 @@ private:
     struct Offer {
         std::string StoreId;
         std::shared_ptr<const Shared::PremiumStoreItem> Item;
+        bool operator==(const Offer&) const = default;
     };
     using SkinPtr = std::shared_ptr<const Shared::SkinStoreDataModel>;
 
     std::vector<Offer> OffersOn(ShopShelf shelf) const;
+    std::vector<Offer> OffersToList() const;
     bool IsVisible(const Shared::PremiumStoreItem& item) const;
     // How often it can still be bought; -1 without a limit, which only gems may lack.
     int GetRemaining(const Shared::PremiumStoreItem& item, ShopShelf shelf) const;
@@ -80,6 +82,7 @@ private:
     void ChooseTab(ShopShelf shelf);
     void TellOpened(ShopShelf shelf);
     void Refresh();
+    Routine FollowTheTime();
     void ShowBadges();
     void ShowOffer(DealView& view, size_t place);
     void ShowSkin(DealView& view, size_t place);
