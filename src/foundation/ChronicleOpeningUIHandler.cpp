@@ -18,11 +18,9 @@ void ChronicleOpeningUIHandler::SetChronicle(std::shared_ptr<const Shared::Chron
     if (!chronicle || _chronicle == chronicle) return;
     _chronicle = std::move(chronicle);
     const auto& heroes = _chronicle->RelatedHeroes;
-    std::string names;  // "A,B,& C"
-    for (size_t i = 0; i < heroes.size(); ++i) {
-        bool isLast = i + 1 == heroes.size();
-        names += (isLast && i > 0 ? "& " : "") + heroes[i] + (isLast ? "" : ",");
-    }
+    std::string names;  // "A, B & C"
+    for (size_t i = 0; i < heroes.size(); ++i)
+        names += (i == 0 ? "" : i + 1 < heroes.size() ? ", " : " & ") + heroes[i];
     _title->SetValue(Format("{0} {1}", names, "Chronicles"));
     _latestSegment->SetValue(_chronicle->FirstSegment);
 }
