@@ -144,6 +144,22 @@ TEST_F(GeneralStoreTest, OldGoodsStayWhenThereAreNoNewOnes) {
     EXPECT_EQ(TakeTold(), Lines{"popup.not_done"});
 }
 
+TEST_F(GeneralStoreTest, WhoIsDecidingAsTheDayEndsGetsWhatHeSees) {
+    ASSERT_TRUE(Open());
+    Later(TimeSpan::FromHours(8.98));
+    Hand.TapAt(Cells("Scroll/Offers").at(0)->ScreenArea().Center());
+    ASSERT_TRUE(Hand.WaitFor("StoreItem/Panel/Buy"));
+    int loads = Asked("GetPlayer"), fetches = Asked("GetStore");
+    Later(TimeSpan::FromMinutes(2));
+    ASSERT_TRUE(Hand.WaitUntil([&] { return Asked("GetPlayer") > loads; }));
+    Hand.Wait(1);
+    ASSERT_TRUE(Hand.Tap("StoreItem/Panel/Buy"));
+    ASSERT_TRUE(Hand.Tap("Reward/Panel/Buttons/Collect"));
+    EXPECT_EQ(Data().GetCurrency(CurrencyType::Soul), 5);
+    EXPECT_EQ(TakeTold(), Lines{});
+    EXPECT_TRUE(Hand.WaitUntil([&] { return Asked("GetStore") > fetches && On(0, "Price/Amount") == "2"; }));
+}
+
 // The device's clock is ten minutes fast, so that the server is asked too early at first.
 TEST_F(GeneralStoreTest, TheGoodsAndTheBadgeChangeWithTheGamesDay) {
     Watch().Offset = TimeSpan::FromHours(-9);  // wherever the player is

@@ -57,7 +57,7 @@ void GeneralStoreMenuUiHandler::OnCreate() {
     _signalManager->Subscribe<PlayerDataReloadedSignal>(this, [this] {
         if (!IsActiveAndEnabled()) return;
         CountToReset();
-        DisplayStore(true);
+        StartRoutine(RenewGoods());
     });
 }
 
@@ -91,6 +91,17 @@ bool GeneralStoreMenuUiHandler::GetNotification() const {
 void GeneralStoreMenuUiHandler::CountToReset() { _storeResetTimer->CountTo(EndOfGameDay(_clock->UtcNow())); }
 
 // ---- The goods
+
+// The server sells the old ones until it is asked for others. So who is deciding about one gets what he sees.
+Routine GeneralStoreMenuUiHandler::RenewGoods() {
+    co_await Until([this] { return !IsBuying(); });
+    DisplayStore(true);
+}
+
+bool GeneralStoreMenuUiHandler::IsBuying() const {
+    return _itemStorePopup->IsActiveAndEnabled() || _equipmentStorePopup->IsActiveAndEnabled() ||
+           _requests->Buy.IsRequesting();
+}
 
 void GeneralStoreMenuUiHandler::DisplayStore(bool reset) {
     _localSettings->SaveDate(VisitKey, _clock->UtcNow());

@@ -59,6 +59,8 @@ protected:
     void OnEnable() override;
 
 private:
+    Routine RenewGoods();
+    bool IsBuying() const;
     void Fetch();
     void OnStore(const HttpRequest::GetStoreResponse& reply);
     void OpenOffer(const std::shared_ptr<Shared::StoreItem>& offer);
