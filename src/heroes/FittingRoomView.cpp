@@ -151,9 +151,8 @@ void FittingRoomView::SetButtons() {
     _textEquipButton->SetStringID(IsOwnCurrentSkin() ? "BUTTON_EQUIP_SKIN" : "BUTTON_BUY_SKIN");
     _infoButton->Object().SetActive(_selected != 0);
     _noSkins->SetActive(_last == 0);
-    for (const auto& button : {_prevButton, _nextButton}) button->Object().SetActive(_last > 0);
-    _prevButton->SetInteractable(_selected > 0);
-    _nextButton->SetInteractable(_selected < _last);
+    _prevButton->Object().SetActive(_selected > 0);
+    _nextButton->Object().SetActive(_selected < _last);
 }
 
 // The buttons wait for the answer.
