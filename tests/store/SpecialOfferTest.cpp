@@ -69,8 +69,13 @@ TEST_F(SpecialOfferTest, OneOpensByItselfAndIsGoneOnceItWasBought) {
     EXPECT_FALSE(CanBuy("SpecialOffer/Panel/Buy"));
     Answer("Question/Panel/Buttons/No");  // thinks better of it
     EXPECT_TRUE(CanBuy("SpecialOffer/Panel/Buy"));
+    WaitForServer();
+    Game.SetMood(Server::Mood::Refusing, 1);  // which doesn't mean that it isn't for sale
+    Answer("SpecialOffer/Panel/Buy");
+    Answer("Notice/Panel/Buttons/Yes");
     Buy("SpecialOffer/Panel/Buy");
-    EXPECT_EQ(TakeTold(), (Lines{"popup.trial_purchase", "popup.trial_purchase", "popup.deals_complete"}));
+    EXPECT_EQ(
+        TakeTold(), (Lines{"popup.trial_purchase", "popup.not_done", "popup.trial_purchase", "popup.deals_complete"}));
     EXPECT_EQ(Data().GetCurrency(CurrencyType::Premium), 300);
     EXPECT_FALSE(IsOpen());
     EXPECT_FALSE(Hand.Find("Offers/All") || Hand.Find("Offers/Special"));

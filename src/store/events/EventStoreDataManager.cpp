@@ -234,12 +234,10 @@ void EventStoreDataManager::OnPurchase(const PurchaseEventStoreResponse& reply, 
     done(&signal);
 }
 
-void EventStoreDataManager::CanPurchaseDeal(const EventStoreDeal& deal, Callback<bool> done) {
+void EventStoreDataManager::CanPurchaseDeal(
+    const EventStoreDeal& deal, Callback<std::shared_ptr<CanPurchaseEventStoreDealResponse>> done) {
     _requests->CanPurchaseStoreEventDeal(
-        {_player->PlayerId(), deal.StoreId, deal.StoreDealId, GetEventId(deal.StoreId)},
-        On([done](std::shared_ptr<CanPurchaseEventStoreDealResponse> reply) {
-            if (reply->IsSuccess || !HasPopupOfItsOwn(*reply)) done(reply->IsSuccess);
-        }));
+        {_player->PlayerId(), deal.StoreId, deal.StoreDealId, GetEventId(deal.StoreId)}, std::move(done));
 }
 
 void EventStoreDataManager::ConfirmPurchaseDeal(const EventStoreDeal& deal, const std::string& eventId,

@@ -13,6 +13,7 @@ class ShardHelper;
 struct EventRequestManager;
 
 namespace HttpRequest {
+struct CanPurchaseEventStoreDealResponse;
 struct ConfirmPurchaseEventStoreDealResponse;
 struct PurchaseEventStoreResponse;
 }  // namespace HttpRequest
@@ -76,11 +77,11 @@ public:
     void LoadAvailableEventStores();
     void LoadPlayerEventStores(Callback<> done);
 
-    // These answer with whether the server agreed, unless the player has been told already why it didn't. What was
-    // bought is in his state by then.
+    // Answers unless the player has been told already why the server refused. What was bought is in his state by then.
     using Bought = Callback<const EventStorePurchaseSignal*>;  // null after a refusal
     void PurchaseItem(const Shared::EventStoreItem& item, int quantity, Bought done);
-    void CanPurchaseDeal(const Shared::EventStoreDeal& deal, Callback<bool> done);
+    void CanPurchaseDeal(const Shared::EventStoreDeal& deal,
+        Callback<std::shared_ptr<HttpRequest::CanPurchaseEventStoreDealResponse>> done);
     // The event may be over by now.
     void ConfirmPurchaseDeal(const Shared::EventStoreDeal& deal, const std::string& eventId, const std::string& receipt,
         const std::string& storeType,

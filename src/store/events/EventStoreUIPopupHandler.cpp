@@ -241,11 +241,11 @@ void EventStoreUIPopupHandler::TellShortage(const RewardItem* cost) {
 
 void EventStoreUIPopupHandler::PurchaseDeal(const EventStoreDataManager::DealPtr& deal) {
     if (!_premiumStore->CanBegin("deals", On([this, deal] { PurchaseDeal(deal); }))) return;
-    _stores->CanPurchaseDeal(*deal, On([this, deal](bool canPurchase) {
-        if (canPurchase)
+    _stores->CanPurchaseDeal(*deal, On([this, deal](std::shared_ptr<CanPurchaseEventStoreDealResponse> reply) {
+        if (reply->IsSuccess)
             _premiumStore->Purchase(deal->ProductId);
         else
-            _signalManager->Fire(ShowPopupSignal("popup.deals_unable_purchase"));
+            _premiumStore->TellNotSold("deals", *reply);
     }));
 }
 

@@ -52,7 +52,7 @@ void PremiumShopManager::PurchaseSpecialOffer(const TryBuySpecialOfferSignal& wi
         {_player->PlayerId(), wish.StoreId}, On([this, wish](std::shared_ptr<BaseResponse> reply) {
             if (reply->IsSuccess) return Pay(wish);
             _signalManager->Fire(PurchaseEndedSignal());
-            TellRefusal(*_signalManager, *reply, "popup.deals_unable_purchase");
+            _premiumStoreManager->TellNotSold("deals", *reply);
         }));
 }
 

@@ -310,8 +310,7 @@ void PremiumShopMenuUiHandler::PurchaseItem(const Offer& offer) {
         On([this, offer](std::shared_ptr<BaseResponse> reply) {
             if (reply->IsSuccess) return _premiumStoreManager->Purchase(offer.Item);
             DisplayBlockInput(false);
-            bool isInTrouble = reply->StatusCode >= 500;  // it says nothing of the goods
-            TellRefusal(*_signalManager, *reply, isInTrouble ? "popup.not_done" : "popup.deals_dia_unable_purchase");
+            _premiumStoreManager->TellNotSold("deals_dia", *reply);
         }));
 }
 

@@ -287,6 +287,11 @@ bool PremiumStoreManager::CanBegin(const std::string& kind, Callback<> retry) {
     return false;
 }
 
+void PremiumStoreManager::TellNotSold(const std::string& kind, const BaseResponse& refusal) {
+    std::string popup = refusal.StatusCode >= 500 ? "popup.not_done" : "popup." + kind + "_unable_purchase";
+    TellRefusal(*_signalManager, refusal, popup.c_str());
+}
+
 void PremiumStoreManager::Purchase(const std::shared_ptr<const PremiumStoreItem>& item) {
     auto decide = [this, item](std::shared_ptr<GetPremiumAdsBonusSettingResponse> reply) {
         if (!reply->IsSuccess) {

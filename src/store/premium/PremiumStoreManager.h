@@ -75,6 +75,8 @@ public:
     // Whether one may. If not, a popup of that kind, "deals" or "deals_dia", says why. Without a network, it offers to
     // try again.
     bool CanBegin(const std::string& kind, Callback<> retry);
+    // Says that the server doesn't sell it now; or no more than that it failed, if the server is in trouble.
+    void TellNotSold(const std::string& kind, const HttpRequest::BaseResponse& refusal);
     void Purchase(const std::shared_ptr<const Shared::PremiumStoreItem>& item);
     void Purchase(const std::string& productId);
     void RestorePurchases() override;
