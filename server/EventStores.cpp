@@ -79,7 +79,8 @@ void BuyEventItem(Call& call, const PurchaseItemFromEventStore& body, PurchaseEv
     Shared::PlayerDataModel& player = call.Player(body.PlayerId);
     const auto& item = FindItem(call, body.StoreId, body.StoreItemId, &Shared::EventStoreItem::StoreItemId);
     int32_t& count = CountOf(*state, item.StoreItemId);
-    if (body.Quantity < 1 || body.Quantity > item.Stocks - count) throw Refusal{10943, "There aren't so many left"};
+    if (body.Quantity < 1 || body.Quantity > item.Stocks - count)
+        throw Refusal{ErrorCodes::PlayerOutdated, "There aren't so many left"};
     PayAndTell(call, player, Times({{item.Cost}}, body.Quantity), reply);
     GiveAndTell(call, player, Times({{item.Reward}}, body.Quantity), reply);
     count += body.Quantity;
@@ -95,7 +96,8 @@ const Shared::EventStoreDeal& FindDeal(const Call& call, const std::string& stor
 void CheckCanBuyDeal(Call& call, const auto& body) {
     auto state = StateInOpen(call, body.PlayerId, body.StoreId, body.EventId);
     const auto& deal = FindDeal(call, body.StoreId, body.StoreDealId);
-    if (CountOf(*state, deal.StoreDealId) >= deal.Stocks) throw Refusal{10943, "There aren't so many left"};
+    if (CountOf(*state, deal.StoreDealId) >= deal.Stocks)
+        throw Refusal{ErrorCodes::PlayerOutdated, "There aren't so many left"};
 }
 
 void CanBuyDeal(Call& call, const CanPurchaseEventStoreDealMessage& body, CanPurchaseEventStoreDealResponse&) {

@@ -122,7 +122,7 @@ const SpecialOfferOffered* FindRunning(const Call& call, const std::string& offe
 }
 
 void CheckIsRunning(const Call& call, const std::string& offerId) {
-    if (!FindRunning(call, offerId)) throw Refusal{10817, "This isn't on offer"};
+    if (!FindRunning(call, offerId)) throw Refusal{ErrorCodes::PlayerOutdated, "This isn't on offer"};
 }
 
 void CouldBuyOffer(Call& call, const CouldBuySpecialOfferMessage& body, BaseResponse&) {

@@ -33,7 +33,8 @@ void CheckCanBuy(const Call& call, const Shared::PlayerDataModel& player, const 
     auto bought =
         std::ranges::count(player.Store.PurchaseList, item.StoreItemId, &Shared::PlayerPurchasetDataModel::StoreItemId);
     int32_t limit = item.OneTimeOnly ? 1 : item.PurchasableLimit;
-    if (!item.IsActive(call.Now) || (limit > 0 && bought >= limit)) throw Refusal{10813, "This can't be bought now"};
+    if (!item.IsActive(call.Now)) throw Refusal{10813, "This can't be bought now"};
+    if (limit > 0 && bought >= limit) throw Refusal{ErrorCodes::PlayerOutdated, "This is sold out"};
 }
 
 void GetStores(Call& call, const GetPremiumStoreMessage& body, GetPremiumStoreResponse& reply) {

@@ -82,10 +82,10 @@ void BuyStoreItem(Call& call, const BuyStoreMessage& body, BuyStoreResponse& rep
     std::shared_ptr<Shared::StoreItem> offer;
     for (const auto& item : store ? store->Items : std::vector<std::shared_ptr<Shared::StoreItem>>())
         if (item->StoreItemId == body.StoreItemId) offer = item;
-    if (!offer) throw Refusal{10802, "This isn't in the store"};
+    if (!offer) throw Refusal{ErrorCodes::PlayerOutdated, "This isn't in the store"};
     auto& bought = player.Store.PurchaseList;
     if (std::ranges::count(bought, body.StoreItemId, &Shared::PlayerPurchasetDataModel::StoreItemId))
-        throw Refusal{10803, "This is sold out"};
+        throw Refusal{ErrorCodes::PlayerOutdated, "This is sold out"};
 
     PayAndTell(call, player, offer->Price.Type, ZVK::FinalPrice(*offer), reply);
     GiveAndTell(call, player, offer->Reward, reply);

@@ -47,7 +47,7 @@ TEST_F(StoreTest, SellsEveryOfferOnce) {
     EXPECT_EQ(reply->Get<PaymentAttachment>()->Payment.Rewards.at(0)->Amount, -8);  // 7.5, to the even side
     EXPECT_EQ(Held(Id, CurrencyType::Gold), 92);
     EXPECT_EQ(Held(Id, CurrencyType::Soul), 5);
-    EXPECT_EQ(Refused("BuyStore", BuyStoreMessage{Id, offers[0]}), 10803);
+    EXPECT_EQ(Refused("BuyStore", BuyStoreMessage{Id, offers[0]}), 10103);
 }
 
 TEST_F(StoreTest, NewGoodsComeEveryDayAndForGems) {
@@ -62,7 +62,7 @@ TEST_F(StoreTest, NewGoodsComeEveryDayAndForGems) {
     auto newOffers = Offers();
     EXPECT_NE(newOffers, offers);
     EXPECT_TRUE(Player(Id)->Store.PurchaseList.empty());
-    EXPECT_EQ(Refused("BuyStore", BuyStoreMessage{Id, offers[1]}), 10802);
+    EXPECT_EQ(Refused("BuyStore", BuyStoreMessage{Id, offers[0]}), 10103);
     EXPECT_TRUE(Ask<BaseResponse>("ResetStore", ResetStoreMessage{Id}));
     EXPECT_EQ(Refused("ResetStore", ResetStoreMessage{Id}), 10103);
 
@@ -177,7 +177,7 @@ TEST_F(ReturningStoreTest, IsFullAgainWhenItsEventComesBack) {
         return Refused("PurchaseEventStoreItem", last);
     };
     EXPECT_EQ(buy("2026-05-04"), 0);  // a Monday
-    EXPECT_EQ(buy("2026-05-06"), 10943);
+    EXPECT_EQ(buy("2026-05-06"), 10103);
     EXPECT_EQ(buy("2026-05-07"), 10941);
     EXPECT_EQ(buy("2026-05-12"), 0);
 }
@@ -245,7 +245,7 @@ TEST_F(SpecialOfferTest, OneThatWasBoughtOrIsOverDoesNotComeAgain) {
     EXPECT_EQ(BuyOffer("SPOG0010", receipt), ZVK::ErrorCodes::ReceiptUsed);
     EXPECT_EQ(Held(Id, CurrencyType::Premium), gems + 300);
     EXPECT_EQ(Player(Id)->Store.Point, 1);
-    EXPECT_EQ(Refused("CouldBuySpecialOffer", CouldBuySpecialOfferMessage{Id, "SPOG0010"}), 10817);
+    EXPECT_EQ(Refused("CouldBuySpecialOffer", CouldBuySpecialOfferMessage{Id, "SPOG0010"}), 10103);
     EXPECT_EQ(Refused("CouldBuySpecialOffer", CouldBuySpecialOfferMessage{Id, "SPOC0001"}), 0);
     EXPECT_EQ(Offered(), "SPOG0011 SPOC0001 ");
     Now = Now + TimeSpan::FromDays(1);

@@ -117,6 +117,9 @@ TEST_F(GeneralStoreTest, WhatIsGoneCostsNothing) {
     ASSERT_TRUE(Hand.WaitUntil([&] { return !Told.empty(); }));
     EXPECT_EQ(TakeTold(), Lines{"popup.general_store_buy_failed"});
     EXPECT_EQ(Data().GetCurrency(CurrencyType::Gold), 1002);
+    ASSERT_TRUE(Hand.Tap("Notice/Panel/Buttons/Yes"));
+    ASSERT_TRUE(Buy(0, "StoreItem/Panel/Buy"));  // what is there instead
+    EXPECT_TRUE(Hand.Tap("Reward/Panel/Buttons/Collect"));
 }
 
 TEST_F(GeneralStoreTest, OldGoodsStayWhenThereAreNoNewOnes) {
