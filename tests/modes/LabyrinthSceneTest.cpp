@@ -150,6 +150,19 @@ TEST_F(LabyrinthSceneTest, ABattleThatWasLeftHoldsTheOtherDoorsShut) {
     EXPECT_TRUE(Hand.WaitUntil([&] { return Data().GetItemCount("ELX") == elixirs - 1; }));
 }
 
+TEST_F(LabyrinthSceneTest, WhoTapsADoorTooLateIsLedIntoTheNewLabyrinth) {
+    ASSERT_NO_FATAL_FAILURE(Enter());
+    std::string first = Labyrinth().LabyrinthModel->LabyrinthId;
+    TapDoor(FindDoor(RoomType::Battle)->DoorNo);
+    ServerTime = ServerTime + TimeSpan::FromDays(2);
+    ExpectErrorLine("Open Door Request Failed");
+    ASSERT_TRUE(Hand.Tap("LabyrinthBattle/Panel/Buttons/Battle"));
+    ASSERT_TRUE(Hand.WaitUntil([&] { return Labyrinth().LabyrinthModel->LabyrinthId != first; }));
+    Hand.Wait(1);
+    EXPECT_EQ(TakeTold(), Lines{"popup.labyrinth_shifted"});
+    EXPECT_TRUE(IsIn("Labyrinth"));
+}
+
 TEST_F(LabyrinthSceneTest, RoomsHangOnAStringAsLongAsTheFloor) {
     ASSERT_NO_FATAL_FAILURE(Enter());
     auto& progress = InScene<LabyrinthFloorProgressHandler>();

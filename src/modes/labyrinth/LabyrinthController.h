@@ -43,6 +43,7 @@ public:
     void LoadForBadge(Callback<> onLoadFinish);       // the same for a badge, for which nobody waits
     void QuitLabyrinth();
     void KickPlayer();  // the labyrinth has shifted; tells the player so, once
+    bool KickWhenOver();
     void ShowLabyrinthCompletedPopup(Callback<> okAction);
     void ReloadData() {}
 
@@ -77,7 +78,6 @@ private:
     void LoadLabyrinth(const LabyrinthDataResponse& reply);
     void ForgetLastStep();
     int PlayerRating() const;
-    bool KickWhenOver();
 
     template <class Message, class Reply>
     void Act(const char* name, Endpoint<Message, Reply>& endpoint, const Message& message,

@@ -151,7 +151,7 @@ void LabyrinthMenuUiHandler::Update() {
     ShowTimeLeft();
     if (*_resetTime > _clock->UtcNow() || !MayLeave()) return;
     _resetTime.reset();
-    _controller->KickPlayer();
+    _controller->KickWhenOver();  // an answer may have led into the next one already
 }
 
 void LabyrinthMenuUiHandler::ShowTimeLeft() {
