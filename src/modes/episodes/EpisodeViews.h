@@ -27,7 +27,6 @@ class EpisodeView : public Component {
     COMPONENT(EpisodeView, Component)
 public:
     void SetView(const Shared::ChapterDataModel& chapter);
-    bool HasNotification() const { return _notification->IsActive(); }
     Engine::Button& Button() const { return *_button; }
 
 protected:
