@@ -184,6 +184,18 @@ TEST_F(TowerSceneTest, AnEventLeadsStraightIntoItsDungeon) {
     EXPECT_TRUE(Hand.WaitFor("Events/All/Cards/Card"));
 }
 
+TEST_F(TowerSceneTest, ADungeonWaitsUntilItsEventIsOpen) {
+    Data().Player().Campaign.CurrentChapter = "1";
+    Data().Player().Campaign.CurrentSegment = "7";
+    Visit(MainTabScreen::City);
+    ASSERT_TRUE(Hand.Tap("Entries/Events"));
+    ASSERT_TRUE(Hand.WaitUntil([this] { return Cells("Banners/Content").size() == 2; }));
+    Hand.Wait(0.5);
+    TakeTold();
+    Hand.TapAt(Cells("Banners/Content")[1]->ScreenArea().Center());
+    EXPECT_EQ(TakeTold(), (Lines{"popup.event_locked"}));
+}
+
 TEST_F(TowerSceneTest, TheWayBackEndsAtTheSelection) {
     GoToTower();
     Hand.PressBack();

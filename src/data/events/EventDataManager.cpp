@@ -104,6 +104,13 @@ bool EventDataManager::IsEventMeetsRequirement(std::string_view eventId) const {
                         event->Requirements, [this](const auto& requirement) { return IsMet(requirement.get()); });
 }
 
+const EventRequirement* EventDataManager::GetUnmetRequirement(std::string_view eventId) const {
+    const EventDataModel* event = Item(eventId);
+    if (auto part = dynamic_cast<const SubEventDataModel*>(event)) event = FindMain(part->ParentEventId);
+    if (!event) return nullptr;
+    auto unmet = std::ranges::find_if(event->Requirements, [this](const auto& each) { return !IsMet(each.get()); });
+    return unmet == event->Requirements.end() ? nullptr : unmet->get();
+}
 bool EventDataManager::IsMet(const EventRequirement* requirement) const {
     if (auto place = dynamic_cast<const EventChapterSegmentRequirement*>(requirement))
         return _playerProgress->Place() > CampaignPlace{place->Chapter, place->Segment};

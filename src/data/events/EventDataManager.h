@@ -38,6 +38,8 @@ public:
     // Whether the player has come far enough for it, and not beyond it.
     bool IsEventUnlocked(std::string_view eventId) const;
     bool IsEventMeetsRequirement(std::string_view eventId) const;
+    // What keeps the player out of it, or out of the event that it belongs to; null when nothing does.
+    const Shared::EventRequirement* GetUnmetRequirement(std::string_view eventId) const;
     std::string GetEventName(std::string_view eventId) const;
     std::string GetEventTitle(std::string_view eventId) const;  // its name in the player's language
 

@@ -26,8 +26,9 @@ void DungeonEventSelectionPopup::Initialize() { _features->Add(HubFeature::Event
 
 void DungeonEventSelectionPopup::GetNotification(Callback<int> answer) {
     _dungeons->LoadDungeons(On([this, answer] {
-        answer(std::ranges::any_of(
-            _events->Events(), [this](const auto& event) { return _dungeons->IsDungeonAvailable(event->EventId); }));
+        answer(std::ranges::any_of(_events->Events(), [this](const auto& event) {
+            return _dungeons->IsDungeonAvailable(event->EventId) && !_events->GetUnmetRequirement(event->EventId);
+        }));
     }));
 }
 
@@ -97,8 +98,10 @@ void DungeonEventSelectionPopup::AddDungeons() {
         std::string title = _dungeons->GetDungeonTitle(eventId);
         banner.Title->SetValue(title.empty() ? dungeonId : title);
         banner.Complete->SetActive(_places->WasCompleted(eventId));
-        banner.BannerLock->SetActive(false);
-        banner.Notification->SetActive(!_playerMemory->HasEnteredDungeon(eventId));
+        bool isLocked = _events->GetUnmetRequirement(eventId) != nullptr;
+        banner.BannerLock->SetActive(isLocked);
+        banner.Notification->SetActive(!isLocked && !_playerMemory->HasEnteredDungeon(eventId));
+        if (isLocked) _locked.push_back(&banner);
     }
     SortAvailableEventOptions();
 }
@@ -127,12 +130,20 @@ void DungeonEventSelectionPopup::SortAvailableEventOptions() {
 void DungeonEventSelectionPopup::EnterDungeon(const std::string& eventId, bool hadTimeLimit) {
     auto left = _dungeons->GetDungeonEventTimeLeft(eventId);
     if (hadTimeLimit && (!left || *left <= TimeSpan())) return UpdateAllItemList(true);  // it has closed
+    if (auto requirement = _events->GetUnmetRequirement(eventId)) return TellWhenItOpens(*requirement);
     _dungeonTower->EnterTowerDungeon(eventId, On([this] {
         if (Object().IsActiveInHierarchy())
             OpenSubMenu(SubMenu::DungeonTower);
         else
             _dungeons->QuitDungeon();  // the player has gone back meanwhile
     }));
+}
+
+void DungeonEventSelectionPopup::TellWhenItOpens(const Shared::EventRequirement& requirement) {
+    auto place = dynamic_cast<const Shared::EventChapterSegmentRequirement*>(&requirement);
+    if (!place) return _signalManager->Fire(ShowPopupSignal("popup.feature_upcoming"));
+    _signalManager->Fire(ShowPopupSignal("popup.event_locked",
+        {{"Chapter", std::to_string(place->Chapter)}, {"Segment", std::to_string(place->Segment)}}));
 }
 
 void DungeonEventSelectionPopup::OpenTower() {

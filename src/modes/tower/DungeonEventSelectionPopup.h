@@ -15,6 +15,9 @@ class MainMenuController;
 class DungeonTowerDataManager;
 class TutorialManager;
 enum class SubMenu;
+namespace Shared {
+struct EventRequirement;
+}
 namespace Dungeon {
 class DungeonDataManager;
 }
@@ -41,6 +44,7 @@ private:
     void AddStandardTower();
     void AddDungeons();
     void EnterDungeon(const std::string& eventId, bool hadTimeLimit);
+    void TellWhenItOpens(const Shared::EventRequirement& requirement);
     bool IsOpen(const std::string& eventId) const;
     void OpenTower();
     void OpenSubMenu(SubMenu subMenu);
