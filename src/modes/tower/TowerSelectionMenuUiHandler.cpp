@@ -4,10 +4,12 @@
 #include "engine/Layouts.h"
 #include "engine/widgets/Button.h"
 #include "engine/widgets/Text.h"
+#include "foundation/LocalizationObject.h"
 #include "hub/FeatureMenus.h"
 #include "hub/MainMenuController.h"
 #include "modes/dungeon/DungeonDataManager.h"
 #include "modes/tower/DungeonTowerController.h"
+#include "views/TimeLabel.h"
 
 #include <algorithm>
 
@@ -30,14 +32,9 @@ void TowerSelectionCardHandler::Setup(
 
 void TowerSelectionCardHandler::ResolveSelectionCardVisual(const std::string& towerName, TimeSpan timeLeft) {
     _towerNameText->SetValue(towerName.empty() ? _nonStandardDefaultTowerNameText : towerName);
-    auto say = [this](double amount, const char* unit) {
-        _towerTimeLeftText->SetValue(std::to_string(static_cast<int>(amount)) + unit);
-    };
-    if (timeLeft.TotalDays() >= 1) return say(timeLeft.TotalDays(), " Day(s)");
-    if (timeLeft.TotalHours() >= 1) return say(timeLeft.TotalHours(), " Hour(s)");
-    if (timeLeft.TotalMinutes() >= 1) return say(timeLeft.TotalMinutes(), " Minute(s)");
-    if (timeLeft.TotalSeconds() >= 1) return say(timeLeft.TotalSeconds(), " Second(s)");
-    _towerTimeLeftText->SetValue(_nonStandardDefaultTimeLeftText);
+    bool isOver = timeLeft.TotalSeconds() < 1;
+    (isOver ? TimeLabel{_nonStandardDefaultTimeLeftText, "", 0} : InLargestUnit("LABEL_", timeLeft))
+        .ShowIn(*_towerTimeLeftText);
 }
 
 void TowerSelectionMenuUiHandler::Initialize() {

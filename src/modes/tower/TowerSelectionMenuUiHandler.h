@@ -16,6 +16,7 @@ namespace ZVK {
 class CityMenuUiHandler;
 class DungeonTowerController;
 class EventDataManager;
+class LocalizationObject;
 class MainMenuController;
 namespace Dungeon {
 class DungeonDataManager;
@@ -30,8 +31,9 @@ public:
     void ResolveSelectionCardVisual(const std::string& towerName, TimeSpan timeLeft);
 
 private:
-    std::string _nonStandardDefaultTowerNameText = "---", _nonStandardDefaultTimeLeftText = "Not Available";
-    Ref<Text> _towerNameText, _towerTimeLeftText;
+    std::string _nonStandardDefaultTowerNameText = "---", _nonStandardDefaultTimeLeftText = "LABEL_NONE";
+    Ref<Text> _towerNameText;
+    Ref<LocalizationObject> _towerTimeLeftText;
     Ref<SceneObject> _timeLeftGroup;
     Ref<Button> _button;
 };
