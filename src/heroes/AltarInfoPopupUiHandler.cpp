@@ -14,6 +14,7 @@
 #include "heroes/ZiviListUiHandler.h"
 #include "integrations/analytics/AnalyticDataManager.h"
 #include "records/ErrorCodes.h"
+#include "simulation/Slots.h"
 #include "views/InventoryItemView.h"
 #include "views/ZiviListView.h"
 
@@ -120,9 +121,18 @@ RewardItems AltarInfoPopupUiHandler::Gains::ToRewards() const {
 void AltarInfoPopupUiHandler::SellBulkZivi() {
     if (_isSelling) return;
     if (_audioManager) _audioManager->PlaySfx("SFX_ButtonAccept");
-    if (_leaving.size() == _playerHeroes->HeroRosters().size())
-        return _signalManager->Fire(ShowPopupSignal("popup.retire_all_zivi"));
+    size_t owned = _playerHeroes->HeroRosters().size();
+    if (_leaving.size() == owned) return _signalManager->Fire(ShowPopupSignal("popup.retire_all_zivi"));
+    size_t left = owned - _leaving.size();
+    if (left >= Battle::SideSize) return LetGo();
+    ShowChoicePopupSignal question("popup.retire_most_zivi", {{"Left", std::to_string(left)}}, On([this] {
+        if (IsActiveAndEnabled() && !_isSelling) LetGo();
+    }));
+    question.IsDestructive = true;
+    _signalManager->Fire(question);
+}
 
+void AltarInfoPopupUiHandler::LetGo() {
     _isSelling = true;
     Gains promised = CalculateAltarResource();
     _playerHeroes->SacrificeZivi(_leaving, On([this, promised](auto reply) {

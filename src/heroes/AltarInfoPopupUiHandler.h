@@ -49,7 +49,8 @@ private:
     Gains CalculateAltarResource() const;
     static Gains Merge(const RewardItems& rewards);
     void ShowHeroes();
-    void SellBulkZivi();
+    void SellBulkZivi();  // asks first when no full party would be left
+    void LetGo();
 
     Ref<LocalizationObject> _count;            // with the tag "[count]"
     Ref<SceneObject> _heroes, _scroll, _tray;  // of the cards: the room for them, as high as one row at first

@@ -87,6 +87,8 @@ TEST_F(HeroListTest, TheAltarTakesThoseThatWerePicked) {
     EXPECT_EQ(Shown("Altar/Panel/Content"), "Heroes who leave you for good: 2");
     int promised = std::stoi(Shown("Altar/Panel/More/Gains/Soul/Root/Amount"));
     ASSERT_TRUE(Hand.Tap("Altar/Panel/Buttons/Yes"));
+    EXPECT_EQ(TakeTold(), (Lines{"popup.retire_most_zivi"}));  // too few for a party would stay
+    ASSERT_TRUE(Hand.Tap("HardQuestion/Panel/Buttons/Yes"));
     ASSERT_TRUE(Hand.WaitFor("Reward/Panel/Window/Cells"));
     auto isShown = [](const auto& cell) { return cell->IsActive(); };
     EXPECT_EQ(std::ranges::count_if(Hand.Find("Reward/Panel/Window/Cells")->Children(), isShown), 3);
@@ -136,6 +138,7 @@ TEST_F(HeroListTest, ACorrectionTakesHeroesAway) {
     EXPECT_EQ(Seen(), "038 050 050 069! 041! 041! ");
     ASSERT_TRUE(Hand.Tap("Retire/Button"));
     ASSERT_TRUE(Hand.Tap("Altar/Panel/Buttons/Yes"));
+    ASSERT_TRUE(Hand.Tap("HardQuestion/Panel/Buttons/Yes"));
     ASSERT_TRUE(Hand.Tap("Notice/Panel/Buttons/Yes"));
     EXPECT_TRUE(Hand.WaitUntil([this] { return Seen() == "038 050 050 069! 041! " && !Hand.Find("Altar/Panel"); }));
 }
