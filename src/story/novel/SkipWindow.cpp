@@ -91,6 +91,8 @@ Routine SkipButton::Fade() {
 void ChatLog::OnCreate() {
     _openButton->Clicked.Add(On(&ChatLog::Open));
     _closeButton->Clicked.Add(On(&ChatLog::Close));
+    _openButton->Object().SetActive(false);
+    _dialog->Remembered.Add(On([this] { _openButton->Object().SetActive(true); }));
 }
 
 void ChatLog::Open() {

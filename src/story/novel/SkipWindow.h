@@ -74,7 +74,7 @@ private:
     bool _isSkipping = false;
 };
 
-// What has been said so far, to read again.
+// What has been said so far, to read again. Its button comes with the first line.
 class ChatLog : public Component {
     COMPONENT(ChatLog, Component)
 public:

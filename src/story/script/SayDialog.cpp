@@ -73,6 +73,7 @@ constexpr size_t longestHistory = 60;
 void SayDialog::Remember(Line line) {
     if (_history.size() >= longestHistory) _history.erase(_history.begin());
     _history.push_back(std::move(line));
+    Remembered();
 }
 
 void SayDialog::OnCreate() {

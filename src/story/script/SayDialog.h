@@ -104,6 +104,7 @@ public:
     // The last ones, the newest at the end.
     const std::vector<Line>& History() const { return _history; }
     void Remember(Line line);  // also of what was said in another box, such as a letter
+    Event<> Remembered;
 
 protected:
     void OnCreate() override;
