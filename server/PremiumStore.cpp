@@ -30,11 +30,13 @@ Engine::DateTime CycleStart(Shared::StoreRefreshCycle cycle, Engine::DateTime no
 }
 
 void CheckCanBuy(const Call& call, const Shared::PlayerDataModel& player, const PremiumStoreItem& item) {
-    auto bought =
-        std::ranges::count(player.Store.PurchaseList, item.StoreItemId, &Shared::PlayerPurchasetDataModel::StoreItemId);
+    auto bought = [&player](const std::string& id) {
+        return std::ranges::count(player.Store.PurchaseList, id, &Shared::PlayerPurchasetDataModel::StoreItemId);
+    };
+    bool isShown = item.OneTimeOnly || item.PurchaseRequirement.empty() || bought(item.PurchaseRequirement) > 0;
+    if (!item.IsActive(call.Now) || !isShown) throw Refusal{10813, "This can't be bought now"};
     int32_t limit = item.OneTimeOnly ? 1 : item.PurchasableLimit;
-    if (!item.IsActive(call.Now)) throw Refusal{10813, "This can't be bought now"};
-    if (limit > 0 && bought >= limit) throw Refusal{ErrorCodes::PlayerOutdated, "This is sold out"};
+    if (limit > 0 && bought(item.StoreItemId) >= limit) throw Refusal{ErrorCodes::PlayerOutdated, "This is sold out"};
 }
 
 void GetStores(Call& call, const GetPremiumStoreMessage& body, GetPremiumStoreResponse& reply) {

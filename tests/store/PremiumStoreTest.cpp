@@ -113,6 +113,7 @@ TEST_F(PremiumStoreTest, WhatWasPaidIsGivenOnce) {
     Open(ShopShelf::Diamond);
     EXPECT_EQ(Deal("Welcome diamonds")->Find("Content/Vip")->Get<Text>()->Value(), "+1<sprite=star>");
     EXPECT_EQ(Shown("Vip/Level") + Shown("Vip/Points"), "VIP 00/1<sprite=star>");
+    EXPECT_FALSE(Deal("A handful of diamonds"));  // half as many for the same price
     ASSERT_TRUE(Buy("Welcome diamonds"));
     Agree();
     EXPECT_EQ(Gems(), 200);
@@ -267,7 +268,7 @@ TEST_F(PremiumStoreTest, APurchaseThatWasInterruptedIsRestored) {
     std::string receipt = Pay("gems1");  // and then the game ended
     Get<ReceiptCache>().SaveReceipt({"diamonds", ProcessReceipt(receipt), "gems1", "gems1", false});
     Open(ShopShelf::Diamond);
-    ASSERT_TRUE(Buy("A handful of diamonds"));
+    ASSERT_TRUE(Buy("A purse of diamonds"));
     EXPECT_EQ(TakeTold(), Lines{"popup.deals_dia_incomplete_purchase"});
     Hand.Tap("Notice/Panel/Buttons/Yes", 0.5);
 
@@ -413,7 +414,7 @@ TEST_F(PremiumStoreTest, ASkinIsNotBoughtTwiceByMistake) {
     Hand.Wait(0.5);
     ASSERT_TRUE(Hand.Tap("Tabs/Market"));
     Hand.Wait(0.5);
-    EXPECT_TRUE(Deal("A handful of diamonds"));  // the shelf that was left
+    EXPECT_TRUE(Deal("A purse of diamonds"));  // the shelf that was left
 }
 
 TEST_F(PremiumStoreTest, ASkinThatWasPaidAsItsMonthEndedIsGiven) {
