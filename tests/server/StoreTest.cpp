@@ -235,7 +235,7 @@ TEST_F(SpecialOfferTest, NobodyIsOfferedASkinThatHeHas) {
 
 TEST_F(SpecialOfferTest, OneThatWasBoughtOrIsOverDoesNotComeAgain) {
     Now = *DateTime::Parse("2026-05-04T12:00:00Z");  // a Monday
-    Begin(2, 2);
+    Begin(2, 6);
     EXPECT_EQ(Offered(), "SPOG0010 SPOG0011 SPOC0001 ");
     std::string late = Pay("offerprovisions");
     EXPECT_EQ(BuyOffer("SPOG0010", "unpaid"), ZVK::ErrorCodes::ReceiptUsed);
@@ -247,9 +247,9 @@ TEST_F(SpecialOfferTest, OneThatWasBoughtOrIsOverDoesNotComeAgain) {
     EXPECT_EQ(Player(Id)->Store.Point, 1);
     EXPECT_EQ(Refused("CouldBuySpecialOffer", CouldBuySpecialOfferMessage{Id, "SPOG0010"}), 10103);
     EXPECT_EQ(Refused("CouldBuySpecialOffer", CouldBuySpecialOfferMessage{Id, "SPOC0001"}), 0);
-    EXPECT_EQ(Offered(), "SPOG0011 SPOC0001 ");
+    EXPECT_EQ(Offered(), "SPOG0011 SPOC0001 SPOP0001 ");  // for those who bought one
     Now = Now + TimeSpan::FromDays(1);
-    EXPECT_EQ(Offered(), "SPOG0011 ");
+    EXPECT_EQ(Offered(), "SPOG0011 SPOP0001 ");
     EXPECT_EQ(BuyOffer("SPOC0001", late), 0);  // what was paid is given in any case
     Now = *DateTime::Parse("2026-05-08T12:00:00Z");
     EXPECT_EQ(Offered(), "SPOW0011 SPOW0012 SPOW0013 ");
