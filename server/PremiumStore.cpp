@@ -99,7 +99,7 @@ void ClaimGift(Call& call, const ClaimSubscriptionDailyRewards& body, ClaimDaily
         ++claim.TotalClaim;
         return GiveAndTell(call, player, GiftRewards(gift, Shared::SubscriptionRewardType::Daily), reply);
     }
-    throw Refusal{10815, "There is nothing to claim today"};
+    throw Refusal{ErrorCodes::PlayerOutdated, "There is nothing to claim today"};
 }
 
 // ---- Buying

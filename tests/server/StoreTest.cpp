@@ -113,6 +113,9 @@ TEST_F(PaidTest, GiftsAreHeldUntilTheyRunOut) {
         return Ask<GetSubscriptionResponse>("GetSubscriptions", GetPlayerSubcriptionRequest{Id})
             ->PlayerSubscriptions.size();
     };
+    auto claim = [&] { return Refused("SubscriptionClaimDaily", ClaimSubscriptionDailyRewards{Id, "GFT01"}); };
+    EXPECT_EQ(claim(), 0);
+    EXPECT_EQ(claim(), 10103);
     Now = Now + TimeSpan::FromDays(29);
     EXPECT_EQ(held(), 1u);
     Now = Now + TimeSpan::FromDays(1);
