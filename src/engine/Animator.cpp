@@ -403,11 +403,28 @@ void Animations::RunLate() {
 std::shared_ptr<const AnimatorController> Animations::Load(const std::string& name) {
     auto [found, isNew] = _controllers.try_emplace(name);
     if (!isNew) return found->second;
+    JsonValue value = Read(name, 0);
+    return found->second = value ? AnimatorController::Read("clips/" + name + ".json", value, *_theme) : nullptr;
+}
+
+// With the states of the file that it names in "from", of which it may replace some.
+JsonValue Animations::Read(const std::string& name, int depth) const {
     std::string file = "clips/" + name + ".json", problem = "there is no such file";
     auto text = _content->Read(file);
     JsonValue value = text ? JsonValue::Parse(*text, &problem) : JsonValue();
     if (!value) Log::Error("{}: {}", file, problem);
-    return found->second = value ? AnimatorController::Read(file, value, *_theme) : nullptr;
+    const JsonValue* from = value.Find("from");
+    if (!from || depth > 10) return value;
+    JsonValue base = Read(from->Text, depth + 1);
+    JsonValue *states = base.Find("states"), *changes = value.Find("states");
+    if (!states || !changes) return value;
+    for (auto& [state, changed] : changes->Members) {
+        if (JsonValue* replaced = states->Find(state))
+            *replaced = std::move(changed);
+        else
+            states->Members.push_back({state, std::move(changed)});
+    }
+    return base;
 }
 
 }  // namespace Engine

@@ -126,6 +126,8 @@ public:
 
 private:
     friend class Animator;
+    JsonValue Read(const std::string& name, int depth) const;
+
     Inject<class Content> _content;
     Inject<Theme> _theme;
     Inject<Time> _time;

@@ -20,15 +20,17 @@ std::string Lower(std::string_view text) {
     return lower;
 }
 
-// Who strikes with a blade, and casts where it stands, runs to its target for that.
-bool StrikesClose(const Hero::HeroFrontData& hero, const AllSkillsPreset& skills) {
+// Who strikes with a blade, and casts where it stands, runs to its target for that, or stands behind it at once.
+const char* ClipsOf(const Hero::HeroFrontData& hero, const AllSkillsPreset& skills) {
     using Hero::HeroAttackType;
-    if (hero.AttackType == HeroAttackType::Ranged || hero.AttackType == HeroAttackType::Instant) return false;
+    if (hero.AttackType == HeroAttackType::Ranged || hero.AttackType == HeroAttackType::Instant) return "figure";
     auto skill = std::find_if(skills.SkillList.begin(), skills.SkillList.end(), [&](const auto& entry) {
         return !hero.HeroData.Skills.empty() && entry->SkillId == hero.HeroData.Skills.front();
     });
-    return skill != skills.SkillList.end() && (*skill)->SkillSequenceData &&
-           (*skill)->SkillSequenceData->IntroCastPosition == Skill::SkillCastPosition::InPlace;
+    const Skill::SkillSequenceData* sequence =
+        skill != skills.SkillList.end() && (*skill)->SkillSequenceData ? &*(*skill)->SkillSequenceData : nullptr;
+    if (!sequence || sequence->IntroCastPosition != Skill::SkillCastPosition::InPlace) return "figure";
+    return sequence->MeleeTargetDistance < 0 ? "figure-behind" : "figure-close";
 }
 
 // Whom a skin belongs to: the hero who has it from the start, or the first who may wear it.
@@ -60,8 +62,7 @@ std::map<std::string, std::string> MakeFigures(Engine::Content& content, const I
   "set": {{ "Body/Picture": {{ "SpriteRenderer": {{ "Shown": "hero/{1}/stage" }} }},
             "RingBack": {{ "SpriteRenderer": {{ "Shown": "ring-back-{2}" }} }},
             "RingFront": {{ "SpriteRenderer": {{ "Shown": "ring-front-{2}" }} }} }} }})",
-            StrikesClose(*hero, skills) ? "figure-close" : "figure", Lower(skin->AssetId),
-            Lower(Engine::NameOf(hero->HeroData.Faction)));
+            ClipsOf(*hero, skills), Lower(skin->AssetId), Lower(Engine::NameOf(hero->HeroData.Faction)));
     }
     return figures;
 }

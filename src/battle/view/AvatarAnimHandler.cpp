@@ -2,6 +2,7 @@
 
 #include "battle/view/AvatarEffects.h"
 #include "battle/view/BattleVfxManager.h"
+#include "battle/view/PositionMarker.h"
 #include "battle/view/VFXAnimationHandler.h"
 #include "engine/Animator.h"
 #include "engine/Log.h"
@@ -94,6 +95,9 @@ void AvatarAnimHandler::PlayAnimAttack(Command command) {
 void AvatarAnimHandler::SetMoveFinalPositionToDefault() {
     float distance = _skill && _skill->SkillSequenceData ? _skill->SkillSequenceData->MeleeTargetDistance
                                                          : DefaultMeleeTargetDistance;
+    // Behind the back row there is no room: whoever strikes from behind faces it there.
+    if (distance < 0 && _positionMarker && _positionMarker->SlotOf(_command->Target.get()) % SideSize >= SideSize / 2)
+        distance = DefaultMeleeTargetDistance;
     if (_command->Target)
         _forwardFinalPosition = _command->Target->WorldPosition() + Vector3(distance * -_facing, 0, -0.2f);
     _backwardFinalPosition = _origin;
@@ -192,8 +196,22 @@ void AvatarAnimHandler::MoveToTarget() { MoveAvatar(_forwardFinalPosition, 0.4f,
 
 void AvatarAnimHandler::MoveToOrigin() { MoveAvatar(_backwardFinalPosition, 0.233f, {}); }
 
-void AvatarAnimHandler::AnimEventTeleportToTarget() { Avatar().SetWorldPosition(_forwardFinalPosition); }
-void AvatarAnimHandler::AnimEventTeleportToOrigin() { Avatar().SetWorldPosition(_backwardFinalPosition); }
+void AvatarAnimHandler::AnimEventTeleportToTarget() {
+    Avatar().SetWorldPosition(_forwardFinalPosition);
+    bool isBehind =
+        _command && _command->Target && (_command->Target->WorldPosition().X - _forwardFinalPosition.X) * _facing < 0;
+    LookTo(isBehind ? -_facing : _facing);
+}
+
+void AvatarAnimHandler::AnimEventTeleportToOrigin() {
+    Avatar().SetWorldPosition(_backwardFinalPosition);
+    LookTo(_facing);
+}
+
+void AvatarAnimHandler::LookTo(float side) {
+    Vector3 scale = Object().Scale();
+    Object().SetScale({std::abs(scale.X) * side, scale.Y, scale.Z});
+}
 
 void AvatarAnimHandler::MoveToPosition(bool isMovingForward, Vector3 finalPosition, Callback<> onMoveCompleted) {
     SetMoveFinalPosition(isMovingForward, finalPosition);
@@ -239,6 +257,7 @@ void AvatarAnimHandler::StandUp() {
     _tweens->Kill(Object());
     Object().SetPosition({});
     Avatar().SetWorldPosition(_origin);
+    LookTo(_facing);
     SpriteRenderer->Look = PictureLook::Plain;
     if (Animator) Animator->Play("Idle");
 }

@@ -106,6 +106,7 @@ private:
     void ShowSprite(const Sprite& sprite);
     void SetMoveFinalPositionToDefault();
     void MoveAvatar(Vector3 to, float seconds, std::optional<Ease> ease);
+    void LookTo(float side);  // 1 is the right, -1 the left
     void OnMoved() { _onMoveCompleted.RunOnce(); }
     // Shoots and calls back when the missile has arrived; at once when there is none.
     void Shoot(const std::string& projectile, Vector3 from, Vector3 to, Callback<> onArrival);

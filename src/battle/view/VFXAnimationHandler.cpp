@@ -51,6 +51,7 @@ void VFXAnimationHandler::OnReset() {
     Finish();
     _command = nullptr;
     _recordedState.reset();
+    if (_container) _container->SetActive(false);  // until the next one triggers it
 }
 
 void VFXAnimationHandler::DisableVFX() {
