@@ -123,6 +123,15 @@ TEST_F(GeneralStoreTest, WhatIsGoneCostsNothing) {
 }
 
 TEST_F(GeneralStoreTest, OldGoodsStayWhenThereAreNoNewOnes) {
+    Game.SetMood(Server::Mood::Refusing);
+    ASSERT_TRUE(Hand.Tap("Entries/Store"));
+    ASSERT_TRUE(Hand.WaitFor("Notice/Panel/Buttons/Yes"));
+    Game.SetMood(Server::Mood::Fine);
+    Hand.Wait(0.5);
+    ASSERT_TRUE(Hand.Tap("Notice/Panel/Buttons/Yes"));
+    ASSERT_TRUE(Hand.WaitFor("City/Entries"));  // nobody stays among empty shelves
+    Hand.Wait(0.5);
+    TakeTold();
     ASSERT_TRUE(Open());
     Game.SetMood(Server::Mood::Refusing);
     Store().DisplayStore(true);

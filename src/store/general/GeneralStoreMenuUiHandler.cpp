@@ -128,7 +128,11 @@ void GeneralStoreMenuUiHandler::OnStore(const GetStoreResponse& reply) {
         return;
     }
     _writtenAt = {};  // the next opening tries again; until then the rows keep what they show
-    TellRefusal(*_signalManager, reply, "popup.general_store_get_failed");
+    if (HasPopupOfItsOwn(reply)) return;
+    Callback<> leave = On([this] {
+        if (!_storeData && IsActiveAndEnabled()) OnBackButtonPressed();  // from empty shelves
+    });
+    _signalManager->Fire(ShowPopupSignal("popup.general_store_get_failed", {}, leave));
 }
 
 void GeneralStoreMenuUiHandler::OpenOffer(const std::shared_ptr<StoreItem>& offer) {
