@@ -73,19 +73,24 @@ void Remember(Membership& club, std::shared_ptr<Shared::FightClubBattleHistoryDa
     club.History.resize(std::min(club.History.size(), FightsKept));
 }
 
-// An inhabitant tries the player's guard, without those heroes who have left the player since. The history tells of it.
+// Those of the player's guard who are still with him.
+ClubTeam GuardOf(const Call& call, const Shared::PlayerDataModel& player, ClubPlayer& record) {
+    std::vector<std::string> ids;
+    for (const auto& item : ItemOf<Shared::PlayerDefenseFormation>(record.Items).Formation.Items)
+        if (auto hero = std::dynamic_pointer_cast<Shared::HeroRosterReferenceItem>(item)) ids.push_back(hero->RosterId);
+    return TeamOf(call, player, ids);
+}
+
+// An inhabitant tries the player's guard. The history tells of it.
 void AttackGuard(
     Call& call, const Shared::PlayerDataModel& player, const Shared::FightClubActiveSeasonDataModel& season) {
     Membership& club = call.Notes().Club;
     club.LastAttack = call.Now;
     Rival rival = MeetRival(call, season, FindAttacker(call, club.Player->LadderPoint));
-    std::vector<std::string> ids;
-    for (const auto& item : ItemOf<Shared::PlayerDefenseFormation>(club.Player->Items).Formation.Items)
-        if (auto hero = std::dynamic_pointer_cast<Shared::HeroRosterReferenceItem>(item)) ids.push_back(hero->RosterId);
     bool isIgnored = IsFoughtBare(call, season);
     ZVK::Battle::BattleInfo battle(static_cast<int>(call.Roll() * 1e9));
     call.Battles.AddTeam(battle, 0, rival.Guard, isIgnored);
-    call.Battles.AddTeam(battle, 6, TeamOf(call, player, ids), isIgnored);
+    call.Battles.AddTeam(battle, 6, GuardOf(call, player, *club.Player), isIgnored);
 
     auto fight = std::make_shared<Shared::FightClubBattleHistoryDataModel>();
     fight->SeasonId = season.SeasonId;
@@ -221,6 +226,13 @@ void KeepFormation(ClubPlayer& record, const std::vector<std::string>& formation
     }
 }
 
+// A guard is as strong as its heroes are now: they grow, and some leave.
+void CountGuard(Call& call, const Shared::PlayerDataModel& player, ClubPlayer& record) {
+    ItemOf<Shared::PlayerDefenseFormation>(record.Items).Formation.CombatPoint =
+        ItemOf<Shared::PlayerCombatPoint>(record.Items).Point =
+            call.Battles.Rating(GuardOf(call, player, record), IsFoughtBare(call, *FindSeason(call, record.SeasonId)));
+}
+
 // How others see the player may have changed since.
 void TellRecord(const Shared::PlayerDataModel& player, const std::shared_ptr<ClubPlayer>& record,
     GetPlayerFightClubResponse& reply) {
@@ -245,12 +257,14 @@ void GetClubPlayer(Call& call, const GetPlayerFightClubMessage& body, GetPlayerF
     EndDuel(call, player, false);  // whose end was never told
     Renew(call, player, reply);
     const auto& record = call.Notes().Club.Player;
-    if (record && record->SeasonId == body.SeasonId) TellRecord(player, record, reply);
+    if (!record || record->SeasonId != body.SeasonId) return;
+    CountGuard(call, player, *record);
+    TellRecord(player, record, reply);
 }
 
 void UpdateInfo(Call& call, const UpdatePlayerFightClubInfoMessage& body, GetPlayerFightClubResponse& reply) {
     Shared::PlayerDataModel& player = call.Player(body.PlayerId);
-    RecordIn(call, body.SeasonId);
+    CountGuard(call, player, RecordIn(call, body.SeasonId));
     Renew(call, player, reply);
     TellRecord(player, call.Notes().Club.Player, reply);
 }

@@ -1,5 +1,7 @@
 #include "Fixture.h"
+#include "foundation/RecordRules.h"
 #include "records/EventMessages.h"
+#include "records/HeroMessages.h"
 #include "records/ModeMessages.h"
 
 using namespace Shared;
@@ -11,6 +13,7 @@ struct FightClubTest : ServerTest {
     FightClubTest()
         : ServerTest([](Server::Tables& tables) {
               AddHeroes(tables);
+              for (int i = 0; const char* known : {"012", "013"}) tables.NewPlayer.Heroes.Heroes[i++]->HeroId = known;
               tables.NewPlayer.Currency.Currencies[CurrencyType::Premium] = 1000;
           }) {}
 
@@ -116,4 +119,16 @@ TEST_F(FightClubTest, ADuelCutShortIsLost) {
     Party[0] = "whose?";
     EXPECT_EQ(Join(), nullptr);
     EXPECT_FALSE(BeginDuel());
+}
+
+TEST_F(FightClubTest, AGuardIsAsStrongAsThoseWhoAreLeft) {
+    Join();
+    auto power = [this] { return ZVK::GetInfo<PlayerCombatPoint>(Record()->Items)->Point; };
+    int whole = power();
+    std::vector<std::string> gone;
+    for (const auto& id : Party)
+        if (!id.empty() && id != Party[0]) gone.push_back(id);
+    EXPECT_TRUE(Ask<BaseResponse>("Sacrifice", SacrificeMessage{Id, gone}));
+    EXPECT_GT(power(), 0);
+    EXPECT_LT(power(), whole);
 }
