@@ -3,16 +3,12 @@
 #include "engine/Format.h"
 #include "engine/widgets/Button.h"
 #include "engine/widgets/Text.h"
+#include "foundation/LocalizationManager.h"
 #include "records/Campaign.h"
 
 namespace ZVK {
 
 DEFINE_COMPONENT(ChronicleOpeningUIHandler, FIELDS(_title, _latestSegment, _tapButton), EVENTS())
-
-void ChronicleOpeningUIHandler::OnCreate() {
-    BaseScreenUiHandler::OnCreate();
-    _tapButton->Clicked.Add(On([this] { CloseScreen(); }));
-}
 
 void ChronicleOpeningUIHandler::SetChronicle(std::shared_ptr<const Shared::ChronicleDataModel> chronicle) {
     if (!chronicle || _chronicle == chronicle) return;
@@ -21,7 +17,7 @@ void ChronicleOpeningUIHandler::SetChronicle(std::shared_ptr<const Shared::Chron
     std::string names;  // "A, B & C"
     for (size_t i = 0; i < heroes.size(); ++i)
         names += (i == 0 ? "" : i + 1 < heroes.size() ? ", " : " & ") + heroes[i];
-    _title->SetValue(Format("{0} {1}", names, "Chronicles"));
+    _title->SetValue(Format(Localize("POPUP_CHRONICLE", "HEADER_TITLE"), names));
     _latestSegment->SetValue(_chronicle->FirstSegment);
 }
 

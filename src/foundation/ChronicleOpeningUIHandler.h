@@ -19,10 +19,9 @@ struct ChronicleDataModel;
 class ChronicleOpeningUIHandler : public BaseScreenUiHandler {
     COMPONENT(ChronicleOpeningUIHandler, BaseScreenUiHandler)
 public:
+    // With the names of its heroes and of its first segment, in place of their ids.
     void SetChronicle(std::shared_ptr<const Shared::ChronicleDataModel> chronicle);
-
-protected:
-    void OnCreate() override;
+    Button& TapButton() const { return *_tapButton; }
 
 private:
     Ref<Text> _title, _latestSegment;

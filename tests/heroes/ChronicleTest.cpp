@@ -27,6 +27,12 @@ struct ChronicleTest : HeroWorld {
         auto& rows = Hand.Find("Chronicle/Scroll/Segments")->Children();  // the first one is their template
         Hand.TapAt(rows.at(number)->ScreenArea().Center());
     }
+    // Past the card that a story opens with.
+    void Begin() {
+        TapSegment(1);
+        Hand.Wait(0.5);
+        ASSERT_TRUE(Hand.Tap("ChronicleOpening/Night"));
+    }
     void Skip() {
         ASSERT_TRUE(Hand.Tap("Top/Skip/Button"));
         ASSERT_TRUE(Hand.Tap("SkipWindow/Panel/Yes"));
@@ -58,7 +64,7 @@ TEST_F(ChronicleTest, IsBoughtReadAndFoughtFromTheHerosPage) {
     ASSERT_TRUE(Hand.WaitUntil([this] { return !Hand.Find("Banner/Buttons/Buy"); }));
     Hand.Wait(0.5);
 
-    TapSegment(1);
+    Begin();
     Skip();
     ASSERT_TRUE(Hand.WaitUntil([this] { return IsDone("C050", "1"); }));
     EXPECT_EQ(Diamonds(), 315);
@@ -75,7 +81,7 @@ TEST_F(ChronicleTest, IsBoughtReadAndFoughtFromTheHerosPage) {
 TEST_F(ChronicleTest, WhatIsHighlightedIsFreeAndARefusalIsTold) {
     OpenStory("038");
     EXPECT_FALSE(Hand.Find("Banner/Buttons/Buy"));
-    TapSegment(1);
+    Begin();
     ASSERT_TRUE(Hand.WaitFor("Top/Skip/Button"));
     ServerTime = ServerTime + TimeSpan::FromDays(7);  // it isn't free any more
     TakeTold();
@@ -102,9 +108,11 @@ TEST_F(ChronicleTest, TheLastNewOneTakesTheBadgesAlong) {
 
 TEST_F(ChronicleTest, WhatIsNotFreeAnyMoreShowsItsPrice) {
     OpenStory("038");
+    TapSegment(1);
+    Hand.Wait(0.5);
     WaitForServer();  // an answer from before would bring the old time back
     Later(TimeSpan::FromDays(7));
-    TapSegment(1);
+    ASSERT_TRUE(Hand.Tap("ChronicleOpening/Night"));
     EXPECT_TRUE(Hand.Tap("Banner/Buttons/Buy"));
 }
 
@@ -152,7 +160,8 @@ TEST_F(ChronicleTest, AMudraThatNeedsItsKeyLeadsThere) {
 TEST_F(ChronicleTest, IsToldInThePlayersLanguage) {
     Get<LocalizationManager>().SetLanguage(Language::ID);
     OpenStory("038");
-    TapSegment(1);
+    Begin();
+    EXPECT_EQ(Shown("ChronicleOpening/Title"), "Kronik Lisbet");
     ASSERT_TRUE(Hand.WaitFor("Top/Skip/Button"));
     EXPECT_EQ(Shown("Top/Title/Name"), "Ranjang yang Kesembilan");
 }

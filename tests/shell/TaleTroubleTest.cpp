@@ -36,9 +36,11 @@ TEST_P(TaleTroubleTest, NothingHangsAndNothingCountsTwice) {
     EXPECT_EQ(Diamonds(), before - 200);
 
     const std::vector<std::string> skip = {"tap Skip/Button", "tap SkipWindow/Panel/Yes"};
-    Do({"tap Segments/Segment#1", "wait Skip/Button"});
+    const std::vector<std::string> begin = {"tap Segments/Segment#1", "wait 0.5", "tap ChronicleOpening/Night"};
+    Do(begin);
+    Do({"wait Skip/Button"});
     StartAnew();  // in the midst of the story
-    Do({"tap Segments/Segment#1"});
+    Do(begin);
     IsRefused(skip, "Send again");
     Do({"tap Collect", "wait 1"});
     EXPECT_EQ(Diamonds(), before - 185);

@@ -1,10 +1,12 @@
 #include "heroes/chronicles/ChronicleSegmentListUIHandler.h"
 
 #include "data/campaign/ChronicleSignals.h"
+#include "data/heroes/HeroDataLibrary.h"
 #include "engine/Layouts.h"
 #include "engine/widgets/Button.h"
 #include "engine/widgets/ScrollView.h"
 #include "engine/widgets/Text.h"
+#include "foundation/ChronicleOpeningUIHandler.h"
 #include "foundation/GlobalFadeController.h"
 #include "foundation/RecordTexts.h"
 #include "heroes/chronicles/ChronicleBannerUIHandler.h"
@@ -40,9 +42,12 @@ void ChronicleSegmentView::SetView(
 
 // ---- The page
 
-DEFINE_COMPONENT(ChronicleSegmentListUIHandler, FIELDS(_banner, _scroll, _cell), EVENTS())
+DEFINE_COMPONENT(ChronicleSegmentListUIHandler, FIELDS(_banner, _scroll, _cell, _opening), EVENTS())
 
-void ChronicleSegmentListUIHandler::OnCreate() { _cell->Object().SetActive(false); }
+void ChronicleSegmentListUIHandler::OnCreate() {
+    _cell->Object().SetActive(false);
+    _opening->TapButton().Clicked.Add(On([this] { Begin(_chronicle->FirstSegment); }));
+}
 
 void ChronicleSegmentListUIHandler::Init(ChronicleDataManager::ChronicleModel chronicle) {
     if (!chronicle) return;
@@ -66,17 +71,38 @@ void ChronicleSegmentListUIHandler::Init(ChronicleDataManager::ChronicleModel ch
             _scroll, 1 - static_cast<float>(std::min(next, place - 1)) / static_cast<float>(place - 1), true));
 }
 
-// The story covers the page, which is there again when it ends.
 void ChronicleSegmentListUIHandler::Play(size_t place) {
     const std::string& id = _chronicle->ChronicleId;
-    std::string segmentId = _chronicle->Segments.begin()[static_cast<std::ptrdiff_t>(place)].first;
+    const auto& [segmentId, segment] = _chronicle->Segments.begin()[static_cast<std::ptrdiff_t>(place)];
+    if (segmentId == _chronicle->FirstSegment && _chronicles->IsPlayable(id) &&
+        !_chronicles->IsSegmentCompleted(id, segmentId))
+        ShowOpening(*segment);
+    else
+        Begin(segmentId);
+}
+
+void ChronicleSegmentListUIHandler::ShowOpening(const Shared::ChronicleSegment& first) {
+    if (_opening->Object().IsActive()) return;
+    auto named = std::make_shared<Shared::ChronicleDataModel>(*_chronicle);
+    for (std::string& hero : named->RelatedHeroes)
+        if (auto front = _heroes->TryGetHeroFrontData(hero)) hero = Hero::DisplayName(*front);
+    named->FirstSegment = GetChronicleEpisode(*_chronicle, first);
+    _opening->SetChronicle(std::move(named));
+    _opening->FadeIn();
+}
+
+// The story covers the page, which is there again when it ends.
+void ChronicleSegmentListUIHandler::Begin(const std::string& segmentId) {
+    const std::string& id = _chronicle->ChronicleId;
     if (!_chronicles->IsPlayable(id) && !_chronicles->IsSegmentCompleted(id, segmentId)) {
+        if (_opening->Object().IsActive()) _opening->CloseScreen();
         _chronicles->Refresh();  // it was free until a moment ago
         return Init(_chronicle);
     }
     if (std::exchange(_isLeaving, true)) return;
     _signalManager->Fire(PrepareChronicleVNPlaySignal());
     _signalManager->Fire(GlobalFadeOutSignal(On([this, segmentId] {
+        if (_opening->Object().IsActive()) _opening->Hide();
         _signalManager->Fire(ChronicleVNPlaySignal(_chronicle->ChronicleId));
         _player->PlayChronicleSegmentIndividually(_chronicle, segmentId, On([this] {
             _isLeaving = false;

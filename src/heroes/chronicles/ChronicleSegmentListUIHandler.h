@@ -13,10 +13,14 @@ class Text;
 namespace ZVK {
 
 class ChronicleBannerUIHandler;
+class ChronicleOpeningUIHandler;
 class ChroniclePlayer;
 class LocalSettingsUtility;
 class MainMenuController;
 class RewardListView;
+namespace Hero {
+class HeroDataLibrary;
+}
 
 struct PrepareChronicleVNPlaySignal : ISignal {};  // a segment was chosen, and the curtain is about to fall
 
@@ -49,12 +53,16 @@ protected:
 
 private:
     void Play(size_t place);
+    void ShowOpening(const Shared::ChronicleSegment& first);
+    void Begin(const std::string& segmentId);
 
     Ref<ChronicleBannerUIHandler> _banner;
     Ref<ScrollView> _scroll;
     Ref<ChronicleSegmentView> _cell;  // the template
+    Ref<ChronicleOpeningUIHandler> _opening;
 
     Inject<ChronicleDataManager> _chronicles;
+    Inject<Hero::HeroDataLibrary> _heroes;
     Inject<ChroniclePlayer> _player;
     Inject<MainMenuController> _controller;
     Inject<SignalManager> _signalManager;
