@@ -42,6 +42,11 @@ void AscensionStatsView::Show(const Hero::HeroFrontDetail& main, const Hero::Her
     };
     write(*_headings[0], _fuseMainMaterialStats, main);
     write(*_headings[1], _fuseGoalStats, goal);
+    // Who was a fighter and becomes a healer strikes less hard.
+    for (size_t i = 0; i < std::min(_fuseGoalStats.size(), _fuseMainMaterialStats.size()); ++i) {
+        int change = std::stoi(_fuseGoalStats[i]->Value()) - std::stoi(_fuseMainMaterialStats[i]->Value());
+        _fuseGoalStats[i]->SetStyle(change > 0 ? "paper rise" : change < 0 ? "paper accent" : "paper value");
+    }
 }
 
 // ---- The question
