@@ -87,7 +87,7 @@ void Start(Call& call, const StartErrandMessage& body, StartErrandResponse& repl
     auto board = Board(call);
     auto found = std::ranges::find(board, body.ErrandId, [](const auto& errand) { return errand->ErrandId; });
     if (found == board.end() || FindPerformed(player, body.ErrandId))
-        throw Refusal{10802, "This errand isn't on offer"};
+        throw Refusal{ErrorCodes::ErrandGone, "This errand isn't on offer"};
     const ErrandDataModel& errand = **found;
 
     std::vector<const Shared::HeroDataModel*> sent;

@@ -57,7 +57,7 @@ bool IsBannerOpen(const Call& call, const Shared::PlayerDataModel& player, const
 const SummonDataModel& Banner(const Call& call, const Shared::PlayerDataModel& player, const std::string& id) {
     for (const auto& banner : call.Content.Summons)
         if (banner->SummonId == id && IsBannerOpen(call, player, *banner)) return *banner;
-    throw Refusal{10521, "This lantern isn't lit"};
+    throw Refusal{ErrorCodes::SummonOver, "This lantern isn't lit"};
 }
 
 // Who may come, each with its share. The heroes of one rarity share its chance, but for those in focus, who take theirs

@@ -19,6 +19,8 @@ enum : int64_t {
     PlayerNotActive = 10112,
     InvalidDevice = 10118,
     HeroLocked = 10508,
+    SummonOver = 10521,
+    ErrandGone = 10802,
     RedeemCodeUnknown = 10921,
     RedeemCodeUsed = 10922,
     DungeonClosed = 10951,

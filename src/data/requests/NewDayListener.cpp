@@ -35,7 +35,9 @@ void NewDayListener::Initialize() {
     });
     _signalManager->Subscribe<OpenUISignal>(this, [this](const OpenUISignal& signal) {
         std::erase_if(_opened, [](const Opened& popup) { return !popup.UI; });  // gone with their scene
-        if (dynamic_cast<BasePopupUiHandler*>(signal.UI.get())) _opened.push_back({signal.UI, _clock->Seconds()});
+        if (!dynamic_cast<BasePopupUiHandler*>(signal.UI.get())) return;
+        _opened.push_back({signal.UI, _clock->Seconds()});
+        _quiet = 0;  // also when it is closed before anybody looks
     });
     _signalManager->Subscribe<CloseUISignal>(this, [this](const CloseUISignal& signal) {
         std::erase_if(_opened, [&signal](const Opened& popup) { return popup.UI == signal.UI; });
@@ -66,11 +68,12 @@ Routine NewDayListener::TellWhenAnswerIsRead() {
     _isWaiting = true;
     // Who has summoned heroes just before midnight still sees who comes.
     std::erase_if(_opened, [now = _clock->Seconds()](const Opened& popup) { return now - popup.At > JustOpened; });
-    for (int quiet = 0, seconds = 0; quiet < Quiet && seconds < Patience; ++seconds) {
+    _quiet = 0;
+    for (int seconds = 0; _quiet < Quiet && seconds < Patience; ++seconds) {
         co_await RealSeconds(1);
         std::erase_if(_opened, [](const Opened& popup) { return !popup.UI; });
         if (IsBusy()) seconds = 0;  // no other reply may come after that
-        quiet = _opened.empty() && !IsBusy() ? quiet + 1 : 0;
+        _quiet = _opened.empty() && !IsBusy() ? _quiet + 1 : 0;
     }
     _opened.clear();
     _isWaiting = false;

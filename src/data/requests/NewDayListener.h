@@ -46,6 +46,7 @@ private:
     std::optional<DateTime> _reset;  // that the player hasn't heard of
     DateTime _startedAt;             // with the day that is shown, by the server's clock
     std::vector<Opened> _opened;
+    int _quiet = 0;  // seconds without a popup
     bool _isWaiting = false, _showing = false;
 };
 

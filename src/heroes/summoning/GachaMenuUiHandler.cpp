@@ -22,6 +22,7 @@
 #include "heroes/summoning/SummoningDataManager.h"
 #include "hub/MainMenuController.h"
 #include "integrations/analytics/AnalyticDataManager.h"
+#include "records/ErrorCodes.h"
 #include "views/DisplayPlayerDataHandler.h"
 #include "views/NoticeTooltipUIHandler.h"
 
@@ -202,8 +203,9 @@ void GachaMenuUiHandler::StartSummon(SummonDrawType drawType, const std::string&
             if (reply->IsSuccess) return OnSummoned(*reply, drawType, summonId, heroesBefore);
             TellFailure();
             if (HasPopupOfItsOwn(*reply)) return;
-            _signalManager->Fire(
-                ShowPopupSignal("popup.summon_failed", {}, On(&GachaMenuUiHandler::LoadAvailableSummon)));
+            bool isOver = reply->ErrorCode == ErrorCodes::SummonOver;
+            _signalManager->Fire(ShowPopupSignal(isOver ? "popup.summon_over" : "popup.summon_failed", {},
+                On(&GachaMenuUiHandler::LoadAvailableSummon)));
         }));
 }
 

@@ -23,6 +23,7 @@
 #include "quests/errands/ErrandLevelPopupUiHandler.h"
 #include "quests/errands/ErrandSignals.h"
 #include "quests/errands/ErrandSpendingPopupUiHandler.h"
+#include "records/ErrorCodes.h"
 #include "views/Countdown.h"
 #include "views/DisplayPlayerDataHandler.h"
 
@@ -200,7 +201,8 @@ void ErrandMenuUiHandler::StartErrand(
                 _analytics->TrackErrand_Start(tier, title);
                 RefreshErrandList();
             } else {
-                TellRefusal(*_signalManager, *reply, "popup.errand_start_failed");
+                bool isGone = reply->ErrorCode == ErrorCodes::ErrandGone;
+                TellRefusal(*_signalManager, *reply, isGone ? "popup.errand_gone" : "popup.errand_start_failed");
             }
             done(reply->IsSuccess);
         }));
