@@ -2,6 +2,7 @@
 #include "engine/Content.h"
 #include "engine/Pointer.h"
 #include "engine/widgets/Image.h"
+#include "engine/widgets/Text.h"
 #include "foundation/AudioSettings.h"
 #include "foundation/RecordRules.h"
 #include "server/Tables.h"
@@ -54,6 +55,14 @@ TEST_F(Script, EndsOnceAndSpeaksItsOwnLanguage) {
     ExpectErrorLine("no scene never");
     Play("never");
     EXPECT_EQ(Ends, 2);
+}
+
+TEST_F(Script, CanBeReadAgainFromItsFirstLineOn) {
+    EXPECT_FALSE(Hand.Tap("Top/Log", 0.02));
+    Play("short");
+    Hand.Wait(0.6);
+    ASSERT_TRUE(Hand.Tap("Top/Log"));
+    EXPECT_TRUE(Hand.Find("Log/Panel/View/Content")->Get<Text>()->Value().ends_with("Halo."));
 }
 
 TEST_F(Script, StandsStillWhileThePlayerThinksAboutSkipping) {
