@@ -45,7 +45,7 @@ struct EventTest : ItemWorld {
               place.Chapter = 7;
               late->Requirements = {std::make_shared<EventChapterSegmentRequirement>(place)};
               tables.Events = {Event("Small", 1), Event("Days", 5, "daily_login"), Event("Both", 3, "fightclub"),
-                  Event("Nowhere", 8, "moon"), late, Event("Together", 2)};
+                  Event("Nowhere", 8, "moon"), late, Event("Together", 2), Event("Walls", 4, "labyrinth")};
               for (const char* id : {"Small", "Both", "Late"}) tables.Quests.push_back(Quest(id));
               auto part = std::make_shared<SubEventDataModel>();
               part->EventId = "Part";
@@ -68,12 +68,13 @@ struct EventTest : ItemWorld {
 
 TEST_F(EventTest, LeadToWhereTheyTakePlace) {
     // The most important first; one that redirects leads nowhere else.
-    EXPECT_EQ(Listed(), "Days DailyLogin, Both FightClub, Together CommunityQuest, Small OutgameQuest, ");
+    EXPECT_EQ(
+        Listed(), "Days DailyLogin, Walls Labyrinth, Both FightClub, Together CommunityQuest, Small OutgameQuest, ");
 
     ASSERT_TRUE(Hand.Tap("Buttons/Events/Button"));
     ASSERT_TRUE(Hand.WaitFor("Events/All/Cards/Card"));
     Hand.Wait(0.5);
-    Hand.TapAt(Cells("Events/All/Cards").at(2)->ScreenArea().Center());
+    Hand.TapAt(Cells("Events/All/Cards").at(3)->ScreenArea().Center());
     EXPECT_TRUE(Hand.WaitFor("EventQuest/Tabs"));
     Hand.Wait(0.5);
     EXPECT_FALSE(Hand.Find("Events/All"));
@@ -100,8 +101,19 @@ TEST_F(EventTest, LeadToWhereTheyTakePlace) {
             time->End = Get<GameClock>().UtcNow();
             event->Availability = time;
         }
-    EXPECT_EQ(Listed(), "Days DailyLogin, Both FightClub, Small OutgameQuest, ");
-    EXPECT_TRUE(Hand.WaitUntil([this] { return Cells("Events/All/Cards").size() == 2; }));  // also for who looks on
+    EXPECT_EQ(Listed(), "Days DailyLogin, Walls Labyrinth, Both FightClub, Small OutgameQuest, ");
+    EXPECT_TRUE(Hand.WaitUntil([this] { return Cells("Events/All/Cards").size() == 3; }));  // also for who looks on
+}
+
+TEST_F(EventTest, TheLabyrinthLeadsBackToTheList) {
+    ASSERT_TRUE(Hand.Tap("Buttons/Events/Button"));
+    ASSERT_TRUE(Hand.WaitFor("Events/All/Cards/Card"));
+    Hand.Wait(0.5);
+    Hand.TapAt(Cells("Events/All/Cards").front()->ScreenArea().Center());
+    ASSERT_TRUE(Hand.WaitUntil([this] { return Get<Scenes>().Active()->Name() == "Labyrinth"; }));
+    Hand.Wait(2);
+    Hand.PressBack();
+    EXPECT_TRUE(Hand.WaitFor("Events/All/Cards/Card"));
 }
 
 TEST_F(EventTest, WhoGoesOnToATaskLetsOthersGoOnToo) {
@@ -152,7 +164,7 @@ TEST_F(EventTest, AreOfferedToWhoComesHome) {
 
     // For today, if he likes.
     ASSERT_TRUE(comesHome(now - TimeSpan::FromMinutes(1)));
-    for (int i = 0; i < 3; ++i) ASSERT_TRUE(Hand.Tap("EventOffer/Panel/Next"));
+    for (int i = 0; i < 4; ++i) ASSERT_TRUE(Hand.Tap("EventOffer/Panel/Next"));
     Hand.Wait(0.5);
     EXPECT_FALSE(Hand.Find("EventOffer/Panel/Next"));
     ASSERT_TRUE(Hand.Tap("EventOffer/Panel/Today/Switch"));

@@ -9,6 +9,7 @@
 #include "engine/SceneObject.h"
 #include "foundation/PopupSignals.h"
 #include "hub/HubFeatures.h"
+#include "hub/HubSignals.h"
 #include "hub/MainMenuController.h"
 #include "hub/daily/DailyBonusUiHandler.h"
 #include "quests/board/BeginnerQuestUiHandler.h"
@@ -113,6 +114,10 @@ void EventEntrances::Initialize() {
     };
     _signalManager->Subscribe<ChronicleOpenSignal>(this, goOn);
     _signalManager->Subscribe<SummonsToInboxSignal>(this, goOn);
+    _signalManager->Subscribe<OpenSubMenuSignal>(this, [this](const OpenSubMenuSignal& opened) {
+        if (std::exchange(_leadsToLabyrinth, false) && opened.SubMenu == SubMenu::Labyrinth)
+            LeadBack(static_cast<bool>(_back));
+    });
 }
 
 bool EventEntrances::CanEnter(const EventEntrance& entrance) const {
@@ -153,12 +158,16 @@ void EventEntrances::Enter(const EventEntrance& entrance, Callback<> back, Callb
     }
 }
 
-// A dungeon is a scene of its own: the main menu begins anew after it, where the player came from.
+// After a scene of its own the main menu begins anew, where the player came from.
+void EventEntrances::LeadBack(bool isToList) {
+    _landing->FooterIdx = MainTabScreen::Campaign;
+    _landing->QuickMenu = isToList ? QuickMenu::EVENTLIST : QuickMenu::NONE;
+}
+
 void EventEntrances::EnterDungeon(const std::string& eventId, bool isFromList, Callback<> refused) {
     _dungeonDoor->EnterTowerDungeon(eventId, On([this, isFromList] {
         _controller->ShowSubMenu(SubMenu::DungeonTower, false);
-        _landing->FooterIdx = MainTabScreen::Campaign;
-        _landing->QuickMenu = isFromList ? QuickMenu::EVENTLIST : QuickMenu::NONE;
+        LeadBack(isFromList);
     }),
         std::move(refused));
 }
@@ -167,12 +176,14 @@ void EventEntrances::EnterFeature(const EventEntrance& entrance) {
     const EventRedirect& redirect = *GetInfo<EventRedirect>(entrance.Event.get());
     if (entrance.Type == EventType::Summoning)
         _controller->ShowSummonSubMenu(redirect.Data);
-    else if (entrance.Type == EventType::Labyrinth)
+    else if (entrance.Type == EventType::Labyrinth) {
+        _leadsToLabyrinth = true;
         _controller->ShowSubMenu(SubMenu::Labyrinth, false, {}, On([this] {
+            _leadsToLabyrinth = false;
             _back.RunOnce();
             _closed.RunOnce();
         }));
-    else if (entrance.Type == EventType::FightClub)
+    } else if (entrance.Type == EventType::FightClub)
         _controller->ShowSubMenu(SubMenu::FightClub, true);
     else
         _features->Find(HubFeature::Episode)->Open(redirect.Target);

@@ -41,7 +41,7 @@ public:
     bool CanEnter(const EventEntrance& entrance) const;
     // `back` runs once, when he has left again, and `closed` likewise. From a screen with tasks he may go on to where
     // one of them is done: then only `closed` runs.
-    // A dungeon is a scene of its own, which leads back to the list when there is a `back`.
+    // Dungeons and the labyrinth are scenes of their own, which lead back to the list when there is a `back`.
     void Enter(const EventEntrance& entrance, Callback<> back, Callback<> closed = {});
 
 private:
@@ -50,6 +50,7 @@ private:
     bool IsOpen(const Target& target) const;
     void EnterDungeon(const std::string& eventId, bool isFromList, Callback<> refused);
     void EnterFeature(const EventEntrance& entrance);
+    void LeadBack(bool isToList);
 
     Inject<SignalManager> _signalManager;
     Inject<EventDataManager> _events;
@@ -70,6 +71,7 @@ private:
 
     Ref<BaseUiHandler> _entered;  // a feature's screen, which doesn't tell by itself when it is left
     Callback<> _back, _closed;
+    bool _leadsToLabyrinth = false;
 };
 
 }  // namespace ZVK
