@@ -146,8 +146,8 @@ void VFXAudioHandler::PlaySfxByName(const std::string& sfxName) {
     AudioData sound{.Name = data->Clip};
     const AudioGroupData* group = _sounds ? _sounds->Find(AudioType::SFX, data->Clip) : nullptr;
     if (const AudioData* picked = group ? group->PickClip(group->Clips, random) : nullptr) sound = *picked;
-    _clipLoader->Load(sound.Name, On([this, sound](std::shared_ptr<SoundClip> clip) {
-        if (!clip) return;
+    _clipLoader->Load(sound.Name, On([this, sound, stops = _stops](std::shared_ptr<SoundClip> clip) {
+        if (!clip || stops != _stops) return;  // it was stopped before it was there
         auto free = std::ranges::find_if(_voices, [](const Voice& voice) { return !voice.Source->IsPlaying(); });
         if (free == _voices.end()) free = _voices.insert(free, {std::make_unique<SoundSource>(*_sound)});
         free->Volume = sound.Volume;
@@ -159,6 +159,7 @@ void VFXAudioHandler::PlaySfxByName(const std::string& sfxName) {
 }
 
 void VFXAudioHandler::StopSfx() {
+    ++_stops;
     for (auto& voice : _voices) voice.Source->Stop();
 }
 

@@ -128,6 +128,7 @@ private:
         float Volume = 1;  // of the clip that it plays
     };
     std::vector<Voice> _voices;
+    int _stops = 0;
     bool _isMiniMode = false;
     float _defaultVolume = 1, _targetVolume = 1;
 };

@@ -4,6 +4,7 @@
 #include "engine/Layouts.h"
 #include "engine/Scenes.h"
 #include "engine/SdlGraphics.h"
+#include "engine/Sound.h"
 #include "foundation/AudioGroups.h"
 #include "shell/Modules.h"
 
@@ -12,8 +13,12 @@ using namespace ZVK;
 namespace {
 
 struct Shelf : Service, IClipLoader {
-    void Load(const std::string& asset, Callback<std::shared_ptr<SoundClip>>) override { Asked += asset + " "; }
+    void Load(const std::string& asset, Callback<std::shared_ptr<SoundClip>> onLoaded) override {
+        Asked += asset + " ";
+        Last = std::move(onLoaded);
+    }
     std::string Asked;
+    Callback<std::shared_ptr<SoundClip>> Last;
 };
 
 }  // namespace
@@ -34,6 +39,15 @@ TEST(EffectSounds, FollowTheRulesOfTheirGroups) {
         app.Get<Scenes>().Lasting().AddRoot("Root"));
     for (const char* name : {"Hit", "End", "Nothing"}) effect->Get<Battle::VFXAudioHandler>()->PlaySfxByName(name);
     EXPECT_EQ(app.Get<Shelf>().Asked, "Blow2 SFX_Alone ");
+
+    // What is stopped before it has been loaded stays silent.
+    auto clip = std::make_shared<SoundClip>();
+    for (bool isStopped : {true, false}) {
+        effect->Get<Battle::VFXAudioHandler>()->PlaySfxByName("End");
+        if (isStopped) effect->Get<Battle::VFXAudioHandler>()->StopSfx();
+        app.Get<Shelf>().Last(clip);
+        EXPECT_EQ(clip.use_count() == 1, isStopped);
+    }
 
     // A new pitch each time.
     std::minstd_rand random(1);
