@@ -60,6 +60,9 @@ void FeatureInformationPopupUIHandler::Fill() {
         shown.GuideDescription = texts->GetGuideDescription(_infoId);
         shown.LoreDescription = texts->GetLoreDescription(_infoId);
         shown.BackgroundImage = texts->GetBackgroundImage(_infoId);
+        // What is about no feature is an event's own.
+        if (shown.BackgroundImage.empty())
+            shown.BackgroundImage = texts->GetBackgroundImage(InformationType::Event_Quest);
     }
     if (_model) shown = *_model;
     if (_infoId == NameOf(InformationType::Dungeon_Tower) && _dungeonDataManager) {
