@@ -22,6 +22,13 @@ Shared::PlayerDataModel& Call::Player(const std::string& id) {
         _ledger->LoadedAt = Now;
         _ledger->IsClientStarting = true;
     }
+    _purse = _player->Currency.Currencies;
+    for (const auto& [type, amount] : _purse) {  // from before it was counted
+        int64_t& money = _ledger->MoneyCollected[type];
+        money = std::max<int64_t>(money, amount);
+    }
+    if (const auto& member = _ledger->Club.Player)
+        _ledger->HighestClubPoints = std::max(_ledger->HighestClubPoints, member->LadderPoint);
     // Whatever way a hero came, it was there in between.
     auto& collected = _ledger->CollectedHeroes;
     for (const auto& hero : _player->Heroes.Heroes) {
@@ -79,6 +86,9 @@ void Call::TellNewDay(BaseResponse& reply) const {
 
 void Call::Save() {
     if (!_player) return;
+    for (const auto& [type, amount] : _player->Currency.Currencies)
+        _ledger->MoneyCollected[type] += std::max(0, amount - _purse.ValueOr(type, 0));
+    _purse = _player->Currency.Currencies;
     Store.Save(*_player);
     Store.SaveLedger(_player->PlayerId, *_ledger);
 }

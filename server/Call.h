@@ -75,6 +75,7 @@ private:
 
     std::shared_ptr<Shared::PlayerDataModel> _player;
     std::shared_ptr<Ledger> _ledger;
+    Engine::Dictionary<Shared::CurrencyType, int32_t> _purse;  // as it was when he was loaded
 };
 
 // The endpoints by name. A handler takes the body and fills the reply.

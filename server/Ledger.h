@@ -50,7 +50,8 @@ struct Ledger {
     std::vector<std::string> LockedHeroes;     // roster ids
     std::vector<std::string> CollectedHeroes;  // hero ids, also of those that are gone
     int32_t HighestHeroLevel = 0;              // likewise
-    std::string Successor;                     // the player who began anew in his place
+    Engine::Dictionary<ZVK::Shared::CurrencyType, int64_t> MoneyCollected;  // in all, whatever became of it
+    std::string Successor;                                                  // the player who began anew in his place
     std::vector<std::shared_ptr<ZVK::Shared::PlayerMudraModel>> Mudras;
     int32_t HighestMudraLevel = 0, HighestMudraRank = 0, MudraRankUps = 0;  // also of those that went with their heroes
     std::vector<std::string> ErrandBoard;                                   // ids of those on offer or under way
@@ -86,13 +87,14 @@ struct Ledger {
     int32_t LabyrinthBosses = 0;  // defeated in all labyrinths
     std::vector<DungeonRun> Dungeons;
     Membership Club;
+    int32_t HighestClubPoints = 0;  // in all seasons
     OfferBook Offers;
-    RECORD(Ledger, LastDay, LoadedAt, IsClientStarting, LockedHeroes, CollectedHeroes, HighestHeroLevel, Successor,
-        Mudras, HighestMudraLevel, HighestMudraRank, MudraRankUps, ErrandBoard, ClaimedMilestones, Mails, MailsSent,
-        Unread, Chronicles, Acquaintances, LentHeroes, TakenHeroes, LentUntil, BorrowedHeroes, UsedBanners, Visited,
-        CommunityClaims, Rating, AskRatingFrom, Store, StoreDay, StoreCycles, SecondPortions, Orders, Subscriptions,
-        EventStores, EventStoresSince, ItemIncome, ExpIncome, TowerFloor, Labyrinth, LabyrinthBosses, Dungeons, Club,
-        Offers)
+    RECORD(Ledger, LastDay, LoadedAt, IsClientStarting, LockedHeroes, CollectedHeroes, HighestHeroLevel, MoneyCollected,
+        Successor, Mudras, HighestMudraLevel, HighestMudraRank, MudraRankUps, ErrandBoard, ClaimedMilestones, Mails,
+        MailsSent, Unread, Chronicles, Acquaintances, LentHeroes, TakenHeroes, LentUntil, BorrowedHeroes, UsedBanners,
+        Visited, CommunityClaims, Rating, AskRatingFrom, Store, StoreDay, StoreCycles, SecondPortions, Orders,
+        Subscriptions, EventStores, EventStoresSince, ItemIncome, ExpIncome, TowerFloor, Labyrinth, LabyrinthBosses,
+        Dungeons, Club, HighestClubPoints, Offers)
 };
 
 }  // namespace Server

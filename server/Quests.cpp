@@ -9,6 +9,7 @@
 #include "server/Rewards.h"
 
 #include <algorithm>
+#include <limits>
 
 namespace Server {
 
@@ -168,6 +169,10 @@ void GetStatus(Call& call, const GetPlayerQuestStatusMessage& body, GetPlayerQue
 int32_t Progress(Call& call, const Shared::PlayerDataModel& player, const Shared::MilestoneItem& item) {
     if (dynamic_cast<const Shared::CollectZiviMilestoneItem*>(&item))
         return static_cast<int32_t>(call.Notes().CollectedHeroes.size());
+    if (auto money = dynamic_cast<const Shared::CollectMoneyMilestoneItem*>(&item))
+        return static_cast<int32_t>(std::min<int64_t>(
+            call.Notes().MoneyCollected.ValueOr(money->Type, 0), std::numeric_limits<int32_t>::max()));
+    if (dynamic_cast<const Shared::ReachArenaPointMilestoneItem*>(&item)) return call.Notes().HighestClubPoints;
     if (dynamic_cast<const Shared::ReachPlayerLevelMilestoneItem*>(&item)) return player.Level;
     if (dynamic_cast<const Shared::ReachZiviLevelMilestoneItem*>(&item)) return call.Notes().HighestHeroLevel;
     if (dynamic_cast<const Shared::ReachTowerFloorMilestoneItem*>(&item))

@@ -142,6 +142,14 @@ TEST_F(QuestTest, MilestonesFollowThePlayer) {
     EXPECT_TRUE(find("discord")->IsClaimed);
     EXPECT_EQ(Held(Id, CurrencyType::Premium), before + 30);
     EXPECT_EQ(Refused("ClaimAllMilestone", ClaimAllMilestoneMessage{Id}), 10904);
+
+    // Gold counts when it comes, and stays counted when it is spent.
+    WinBattles(5);
+    int32_t earned = find("gold-20000")->Achieved;
+    EXPECT_EQ(earned, Held(Id, CurrencyType::Gold));
+    EXPECT_TRUE(Ask<BaseResponse>("HeroLevelUp", HeroLevelUpMessage{Player(Id)->Heroes.Heroes[0]->RosterId, Id, 1}));
+    EXPECT_LT(Held(Id, CurrencyType::Gold), earned);
+    EXPECT_EQ(find("gold-20000")->Achieved, earned);
 }
 
 }  // namespace
