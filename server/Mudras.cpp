@@ -1,3 +1,5 @@
+#include "data/mudras/Mudras.h"
+
 #include "records/HeroMessages.h"
 #include "records/ItemMessages.h"
 #include "server/Call.h"
@@ -67,14 +69,12 @@ void RollSlots(Call& call, const MudraDataModel& kind, PlayerMudraModel& mudra) 
 void ReachRank(Call& call, const MudraDataModel& kind, PlayerMudraModel& mudra, int32_t rank) {
     StateOf<Shared::PlayerMudraRankState>(mudra).Current = rank;
     StateOf<Shared::PlayerMudraLevelState>(mudra).Max = kind.RankMaxLevels.ValueOr(rank, 0);
-    int32_t& slots = StateOf<Shared::PlayerMudraStatusSlotState>(mudra).Max = 1;
+    StateOf<Shared::PlayerMudraStatusSlotState>(mudra).Max = ZVK::Item::GetSlotAtRank(kind, rank);
     auto& milestones = StateOf<Shared::PlayerMudraMilestones>(mudra).Milestones;
     milestones.clear();
     for (const auto& milestone : kind.MilestoneMudraUpdate) {
         auto step = std::dynamic_pointer_cast<Shared::RankUpMilestoneSlotIncrease>(milestone);
-        if (!step || step->Rank > rank) continue;
-        slots += step->SlotInc;
-        milestones.push_back(step->MilestoneId);
+        if (step && step->Rank <= rank) milestones.push_back(step->MilestoneId);
     }
     RollSlots(call, kind, mudra);
 }
