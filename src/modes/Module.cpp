@@ -1,6 +1,7 @@
 #include "foundation/Module.h"
 
 #include "modes/ModeRestrictions.h"
+#include "modes/arena/ArenaPages.h"
 #include "modes/arena/ArenaScreens.h"
 #include "modes/dungeon/CityEventTooltipUI.h"
 #include "modes/dungeon/DungeonDataManager.h"
@@ -137,7 +138,7 @@ Module ModesModule() {
         .Tower = InstallTower,
         .Labyrinth = InstallLabyrinth,
         .Components = components,
-        .Pages = {TowerPages(), LabyrinthPages(), LeaguePages(), EpisodePages()},
+        .Pages = {TowerPages(), LabyrinthPages(), ArenaPages(), LeaguePages(), EpisodePages()},
     };
 }
 

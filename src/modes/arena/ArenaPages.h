@@ -1,0 +1,9 @@
+#pragma once
+
+#include "foundation/Module.h"
+
+namespace ZVK {
+
+GalleryPages ArenaPages();
+
+}  // namespace ZVK
