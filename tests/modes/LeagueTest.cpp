@@ -4,6 +4,7 @@
 #include "data/player/PlayerHeroes.h"
 #include "data/player/PlayerMemory.h"
 #include "data/requests/ModeRequests.h"
+#include "foundation/NotificationSignals.h"
 #include "modes/arena/ArenaController.h"
 #include "modes/league/FightClubChallengeListUiHandler.h"
 #include "modes/league/FightClubController.h"
@@ -234,6 +235,24 @@ TEST_F(LeagueTest, AnotherSeasonBeginsAnew) {
     stars.AllowedRarities = {2, 3, 5, 6};
     EXPECT_EQ(FightClubSpecialRuleUiHandler::GetRuleText(&stars),
         "only *2, <sprite=star>3, <sprite=star>5, <sprite=star>6 heroes");
+}
+
+TEST_F(LeagueTest, RemindersComeInThePlayersEvening) {
+    auto& clock = static_cast<ManualClock&>(Get<Clock>());
+    clock.Offset = TimeSpan::FromHours(7);
+    Dictionary<std::string, DateTime> told;  // when, where the player is
+    auto& signals = Get<SignalManager>();
+    signals.Subscribe<ScheduleNotificationsSignal>(&signals, [&](const ScheduleNotificationsSignal& signal) {
+        told[signal.Name] = clock.LocalNow() + TimeSpan::FromSeconds(signal.DelayTime + 30);
+    });
+    ASSERT_NO_FATAL_FAILURE(Join());
+    ASSERT_TRUE(Hand.Tap("Holder/Back"));
+    ASSERT_TRUE(Hand.Tap("Entries/Labyrinth"));
+    EXPECT_TRUE(Hand.WaitUntil([&] { return told.Contains("labyrinth_end_reminder"); }, 20));
+    for (auto [name, hour] :
+        {std::pair("fight_club_new_season_reminder", 19), std::pair("fight_club_end_season_reminder", 19),
+            std::pair("labyrinth_new_reminder", 17), std::pair("labyrinth_end_reminder", 18)})
+        EXPECT_EQ(told[name].TimeOfDay().Hours(), hour) << name;
 }
 
 // Neither a new day nor the end of the season takes a duel away that has been paid for.

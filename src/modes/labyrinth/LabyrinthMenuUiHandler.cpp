@@ -165,12 +165,12 @@ void LabyrinthMenuUiHandler::ShowTimeLeft() {
 }
 
 void LabyrinthMenuUiHandler::ScheduleNotification() const {
-    DateTime now = _clock->UtcNow(), reset = *_resetTime;
+    DateTime now = _clock->ToLocal(_clock->UtcNow()), reset = _clock->ToLocal(*_resetTime);
     auto schedule = [&](const char* name, double seconds) {
         _signalManager->Fire(ScheduleNotificationsSignal(name, static_cast<int>(seconds)));
     };
     schedule("labyrinth_reset", std::round((reset - now).TotalSeconds()));
-    // In the evening after the new one has come, and in the evening before that.
+    // In the player's evening after the new one has come, and in the one before that.
     constexpr int Evening = 17;
     int hour = reset.TimeOfDay().Hours();
     DateTime next = reset.Date() + TimeSpan::FromDays(hour >= Evening ? 1 : 0) + TimeSpan::FromHours(Evening);

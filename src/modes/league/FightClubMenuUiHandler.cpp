@@ -186,12 +186,12 @@ void FightClubMenuUiHandler::ScheduleNotification() {
     schedule("fight_club_season_end_reward", end - now);
     schedule("fight_club_enter_reminder_2_days", TimeSpan::FromDays(2));
     schedule("fight_club_enter_reminder_5_days", TimeSpan::FromDays(5));
-    constexpr int evening = 19;
-    DateTime next = end + TimeSpan::FromDays(1);
+    constexpr int evening = 19;  // where the player is
+    DateTime here = _clock->ToLocal(now), next = _clock->ToLocal(end) + TimeSpan::FromDays(1);
     if (next.TimeOfDay().Hours() >= evening) next = next + TimeSpan::FromDays(1);
-    schedule("fight_club_new_season_reminder", next.Date() + TimeSpan::FromHours(evening) - now);
-    TimeSpan lastDays = end - TimeSpan::FromDays(3) - now;
-    if (lastDays >= TimeSpan::FromSeconds(1)) schedule("fight_club_end_season_reminder", lastDays);
+    schedule("fight_club_new_season_reminder", next.Date() + TimeSpan::FromHours(evening) - here);
+    DateTime last = _clock->ToLocal(end - TimeSpan::FromDays(3)).Date() + TimeSpan::FromHours(evening);
+    if (last > here) schedule("fight_club_end_season_reminder", last - here);
 }
 
 // ---- What it leads to
