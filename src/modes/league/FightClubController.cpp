@@ -11,7 +11,9 @@
 #include "data/player/PlayerMemory.h"
 #include "data/tutorial/TutorialManager.h"
 #include "engine/Format.h"
+#include "engine/Json.h"
 #include "engine/Layouts.h"
+#include "engine/Settings.h"
 #include "engine/widgets/Button.h"
 #include "foundation/DateTimeUtility.h"
 #include "foundation/EitherPopupSignal.h"
@@ -20,6 +22,7 @@
 #include "foundation/PopupSignals.h"
 #include "foundation/TimeMarkerTool.h"
 #include "foundation/UiLayerSaverService.h"
+#include "modes/league/FightClubDataExtensions.h"
 #include "modes/league/FightClubVersusUiHandler.h"
 
 #include <algorithm>
@@ -30,6 +33,18 @@ using namespace Shared;
 using Battle::BattleType;
 
 const std::vector<std::string> FightClubController::EmptyRosterIds(6);
+
+namespace {
+
+// A duel under way, as this device remembers it until its end is told.
+constexpr const char* DuelKey = "FightClubDuel";
+struct BegunDuel {
+    std::string PlayerId, SeasonId, Opponent;
+    int32_t Points = 0;
+    RECORD(BegunDuel, PlayerId, SeasonId, Opponent, Points)
+};
+
+}  // namespace
 
 void FightClubController::TellRefusal(const BaseResponse& refusal, const char* popup) {
     if (HasPopupOfItsOwn(refusal)) return;
@@ -81,8 +96,24 @@ void FightClubController::LoadPlayer(Callback<bool> answer) {
             return answer(false);
         }
         if (!loaded.PlayerFightClub) return ShowSetupDefenseTeam(answer);
+        TellOfLeftDuel();
         LoadTiers(answer);
     }));
+}
+
+// Whoever closes the game during a duel loses it, unless its result was only late.
+void FightClubController::TellOfLeftDuel() {
+    auto duel = ReadJson<BegunDuel>(_settings->GetText(DuelKey, "{}"));
+    const auto& player = *_data->PlayerFightClub;
+    if (!duel || duel->PlayerId != player.PlayerId) return;
+    _settings->Delete(DuelKey);
+    if (duel->SeasonId != player.SeasonId) return;
+    int change = player.LadderPoint - duel->Points;
+    if (change > 0)
+        PointIncrease = {duel->Points, player.LadderPoint, change};
+    else
+        _signalManager->Fire(ShowPopupSignal(
+            "popup.fightclub_duel_left", {{"Opponent", duel->Opponent}, {"Points", std::to_string(change)}}));
 }
 
 void FightClubController::LoadTiers(Callback<bool> answer) {
@@ -310,6 +341,12 @@ void FightClubController::OnBattleConfirm(const Battle::ButtonBattleParams& butt
 }
 
 void FightClubController::ShowVersus(const Battle::ButtonBattleParams& button, const Ids& party) {
+    const auto& player = *_data->PlayerFightClub;
+    _settings->SetText(
+        DuelKey, WriteJson(BegunDuel{player.PlayerId, player.SeasonId,
+                     GetPlayerName(GetItem<PlayerNameItem>(CurrentOpponent).get(), CurrentOpponent->PlayerId),
+                     player.LadderPoint}));
+    _settings->Flush();
     LastTierUpdate = GetItem<LastTierUpTime>(_data->PlayerFightClub);
     if (!button.UiHandler) return;  // the battle's scene is gone
     if (auto* again = button.UiHandler->DisplayDefeatHandler()->ChangeFormationButton())
@@ -355,6 +392,7 @@ void FightClubController::Report(bool won, int seed, const std::vector<std::vect
     if (!_data->PlayerFightClub || !CurrentOpponent) return done();
     _data->SendBattleResult(won, seed, _data->PlayerFightClub, CurrentOpponent, casts,
         On([this, done](const FightClubBattleResultEvent* result) {
+            _settings->Delete(DuelKey);
             if (result) TakeResult(*result);
             done();
         }));

@@ -11,7 +11,8 @@
 
 namespace Engine {
 class Layouts;
-}
+class Settings;
+}  // namespace Engine
 
 namespace ZVK {
 
@@ -92,6 +93,7 @@ private:
     void OpenSeason(Callback<bool> answer);
     void TellUpcoming(const Shared::FightClubActiveSeasonDataModel& season, Callback<bool> answer);
     void LoadPlayer(Callback<bool> answer);
+    void TellOfLeftDuel();
     void LoadTiers(Callback<bool> answer);
     void ShowSetupDefenseTeam(Callback<bool> answer);
     void UsePreviousParty(const Ids& party, Callback<bool> answer);
@@ -131,6 +133,7 @@ private:
     Inject<TimeMarkerTool> _timeMarker;
     Inject<TutorialManager> _tutorialManager;
     Inject<GameClock> _clock;
+    Inject<Settings> _settings;
 };
 
 }  // namespace ZVK
