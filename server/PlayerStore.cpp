@@ -145,8 +145,8 @@ std::optional<std::string> PlayerStore::KeptReply(const std::string& device, con
 }
 void PlayerStore::KeepReply(
     const std::string& device, const std::string& call, const std::string& reply, Engine::DateTime now) {
-    constexpr int64_t day = 24 * 60 * 60;
-    Query("DELETE FROM kept_replies WHERE at < ?", {std::to_string(now.UnixSeconds() - day)});
+    constexpr int64_t week = 7 * 24 * 60 * 60;
+    Query("DELETE FROM kept_replies WHERE at < ?", {std::to_string(now.UnixSeconds() - week)});
     Query("INSERT INTO kept_replies VALUES (?, ?, ?, ?)", {device, call, std::to_string(now.UnixSeconds()), reply});
 }
 

@@ -2,6 +2,7 @@
 
 #include "data/player/PlayerDataManager.h"
 #include "data/player/PlayerProgress.h"
+#include "data/requests/UnsentResult.h"
 #include "foundation/EitherPopupSignal.h"
 
 namespace ZVK::Battle {
@@ -13,7 +14,10 @@ void ResultReporter::Ask(const BaseResponse& refusal, const char* question, Call
         giveUp();
     });
     if (HasPopupOfItsOwn(refusal)) return end();
-    Offer(question, std::move(again), end);
+    Offer(question, std::move(again), On([this, end] {
+        if (_unsentResult) _unsentResult->Forget();
+        end();
+    }));
 }
 
 // A victory isn't given up by the back key.

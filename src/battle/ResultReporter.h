@@ -7,6 +7,7 @@ namespace ZVK {
 class PlayerDataManager;
 class PlayerProgress;
 class SignalManager;
+class UnsentResult;
 }  // namespace ZVK
 
 namespace ZVK::Battle {
@@ -38,6 +39,7 @@ private:
     Engine::Inject<SignalManager> _signalManager;
     Engine::Inject<PlayerDataManager> _playerDataManager;
     Engine::Inject<PlayerProgress> _playerProgress;
+    Engine::Inject<UnsentResult, Engine::Maybe> _unsentResult;
 };
 
 }  // namespace ZVK::Battle

@@ -38,9 +38,9 @@ TEST_F(ServerTest, ACallIsWorkedOutOnce) {
     EXPECT_EQ(claim("second"), "");
     Now = *DateTime::Parse("2026-05-01T21:00:00Z");
     EXPECT_NE(claim("second"), "");
-    // "No answer" may stand there for hours, but not for days.
+    // "No answer" may stand there for hours, and a battle's result wait for days, but not for weeks.
     EXPECT_EQ(claim("first"), reply);
-    Now = *DateTime::Parse("2026-05-02T22:00:00Z");
+    Now = *DateTime::Parse("2026-05-09T22:00:00Z");
     EXPECT_NE(claim("third"), "");
     EXPECT_EQ(claim("first"), "");
 }

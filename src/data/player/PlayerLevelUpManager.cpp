@@ -98,7 +98,8 @@ void PlayerLevelUpManager::Save() {
     _settings->SetText(RewardsKey, WriteJson(_rewards));
     _settings->SetText(NextKey, _next ? WriteJson(*_next) : "");
     _settings->SetInt(LevelKey, _newLevel);
-    _settings->SetText(PlayerKey, _player->IsPlayerDataAvailable() ? _player->PlayerId() : "");
+    _settings->SetText(
+        PlayerKey, _player->IsPlayerDataAvailable() ? _player->PlayerId() : _settings->GetText("PlayerId"));
 }
 
 }  // namespace ZVK

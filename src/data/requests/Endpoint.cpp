@@ -1,6 +1,7 @@
 #include "data/requests/Endpoint.h"
 
 #include "data/requests/HttpRequestWorker.h"
+#include "data/requests/UnsentResult.h"
 #include "engine/Device.h"
 #include "engine/Digest.h"
 #include "engine/Guard.h"
@@ -96,6 +97,7 @@ void BaseZvkRequest::Send(const void* message, Answer<BaseResponse> done) {
     if (Join(*exchange)) return;
     if (!IsBackground() && IsRequesting()) return Log::Warning("[Http Request] {} is busy", _name);
     _open.push_back(exchange);
+    _worker->Unsent->Keep(*this, *exchange);
     if (IsAwaitedChange()) ++_worker->OpenChanges;
     _signalManager->Fire(ConnectionStartSignal(this));
     InternalSend(exchange);
@@ -197,6 +199,7 @@ void BaseZvkRequest::OnReply(const std::shared_ptr<Exchange>& exchange, const Ht
     if (_marks & Needed && !response->IsSuccess && !RuleFor(response->ErrorCode).IsFinal)
         return HandleRefusal(exchange);
     std::erase(_open, exchange);
+    if (response->StatusCode < 500) _worker->Unsent->Forget(*exchange);
     if (IsAwaitedChange()) --_worker->OpenChanges;
     for (const auto& caller : exchange->Callers) caller(response);
 }
@@ -243,7 +246,11 @@ void BaseZvkRequest::HandleResponse(const Response& response) {
         case Reaction::AskForNewClient: _signalManager->Fire(ClientOldSignal()); break;
         case Reaction::AskForNewServer: _signalManager->Fire(ServerOldSignal()); break;
         case Reaction::TellOfMaintenance:
-            _signalManager->Fire(UnderMaintenanceSignal(MaintenancePopupType::Maintenance, response->ErrorDesc));
+            if (_worker->Unsent->IsKept(*this))
+                _signalManager->Fire(
+                    UnderMaintenanceSignal("popup.maintenance_after_battle", MaintenancePopupType::Maintenance, {}));
+            else
+                _signalManager->Fire(UnderMaintenanceSignal(MaintenancePopupType::Maintenance, response->ErrorDesc));
             break;
         case Reaction::Restart:
             _signalManager->Fire(ShowPopupSignal("popup.invalid_battle_result", {}, {_device.get(), &Device::Restart}));

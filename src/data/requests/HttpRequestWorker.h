@@ -10,6 +10,7 @@ namespace ZVK {
 using namespace Engine;
 
 class GameClock;
+class UnsentResult;
 
 // Sends the requests of all endpoints, at most three at once; the others wait in order. Those that somebody waits for
 // go first, and one connection stays free for them. From the answers it sets the game's clock.
@@ -23,6 +24,7 @@ public:
 
     // What the player has done in this run: confirmed by the server, and not yet, though somebody waits for it.
     int ConfirmedChanges = 0, OpenChanges = 0;
+    Inject<UnsentResult> Unsent;
 
     // Sent with every request. A POST writes its signed headers here, so a GET after it carries them too.
     Dictionary<std::string, std::string> Headers{{"Content-Type", "application/json"},

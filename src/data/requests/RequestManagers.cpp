@@ -5,6 +5,7 @@
 #include "data/requests/HttpRequestWorker.h"
 #include "data/requests/RequestRetryManager.h"
 #include "data/requests/SpareRequests.h"
+#include "data/requests/UnsentResult.h"
 #include "foundation/ClientIdentity.h"
 
 namespace ZVK {
@@ -20,6 +21,7 @@ void InstallRequestManagers(Container& container) {
     container.Bind<HttpRequestWorker>();
     container.Bind<RequestRetryManager>();
     container.Bind<CommunityLink>();
+    container.Bind<UnsentResult>();
     container.Bind<MasterDataStorageManager>();
     container.Bind<SpareRequestManager>();
     for (auto install : {InstallSystemRequests, InstallPlayerRequests, InstallHeroRequests, InstallItemRequests,

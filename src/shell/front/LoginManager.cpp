@@ -5,6 +5,7 @@
 #include "data/player/PlayerDataManager.h"
 #include "data/player/PlayerProgress.h"
 #include "data/requests/PlayerRequests.h"
+#include "data/requests/UnsentResult.h"
 #include "engine/Http.h"
 #include "engine/Lifecycle.h"
 #include "engine/Log.h"
@@ -98,7 +99,7 @@ void LoginManager::CheckAccount(const std::string& accountId) {
 
 void LoginManager::FinishExternalLogin() {
     _hasChosen = true;
-    _signalManager->Fire(LoginCheckedSignal(_playerId));
+    _unsentResult->Tell(_playerId, On([this] { _signalManager->Fire(LoginCheckedSignal(_playerId)); }));
 }
 
 void LoginManager::OnPlayerDataLoaded(const PlayerDataLoadedSignal& loaded) {

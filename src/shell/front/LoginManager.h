@@ -25,6 +25,7 @@ class PlayerDataManager;
 class PlayerProgress;
 struct PlayerRequestManager;
 struct ServerUrlPreset;
+class UnsentResult;
 
 // Who plays. The device remembers its player, so that a guest needs no account; with an account, the game server knows
 // the player on every device. `LoginCheckedSignal` says whom to load, `LoginDoneSignal` that he is there. A login that
@@ -77,6 +78,7 @@ private:
 
     Inject<SignalManager> _signalManager;
     Inject<PlayerRequestManager> _requestManager;
+    Inject<UnsentResult> _unsentResult;
     Inject<PlayerDataManager> _player;
     Inject<PlayerProgress> _playerProgress;
     Inject<ErrandDataManager> _errands;

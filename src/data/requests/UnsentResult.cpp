@@ -1,0 +1,98 @@
+#include "data/requests/UnsentResult.h"
+
+#include "data/requests/CampaignRequests.h"
+#include "data/requests/HttpRequestWorker.h"
+#include "data/requests/ModeRequests.h"
+#include "engine/Json.h"
+#include "engine/Settings.h"
+#include "foundation/EitherPopupSignal.h"
+#include "foundation/GameClock.h"
+#include "records/ErrorCodes.h"
+
+namespace ZVK {
+
+namespace {
+
+constexpr const char* Key = "UnsentResult";
+constexpr double LongestDays = 6;  // the server remembers for a week what it has answered
+
+struct KeptResult {
+    std::string Endpoint, CallId, Text, PlayerId;
+    DateTime At;
+    RECORD(KeptResult, Endpoint, CallId, Text, PlayerId, At)
+};
+
+KeptResult Read(const Settings& settings) {
+    auto kept = ReadJson<KeptResult>(settings.GetText(Key, "{}"));
+    return kept ? *kept : KeptResult();
+}
+
+}  // namespace
+
+void UnsentResult::Keep(const BaseZvkRequest& request, const Exchange& exchange) {
+    if (Find(request.Name()) != &request) return;
+    _settings->SetText(Key,
+        WriteJson(KeptResult{request.Name(), exchange.CallId, exchange.Text, exchange.PlayerId, _clock->UtcNow()}));
+    _settings->Flush();
+}
+
+bool UnsentResult::IsKept(const BaseZvkRequest& request) const {
+    return _settings->Has(Key) && Find(request.Name()) == &request;
+}
+
+void UnsentResult::Forget(const Exchange& exchange) {
+    if (_settings->Has(Key) && Read(*_settings).CallId == exchange.CallId) Forget();
+}
+
+void UnsentResult::Forget() {
+    _settings->Delete(Key);
+    _settings->Flush();
+}
+
+void UnsentResult::Tell(const std::string& playerId, Callback<> done) {
+    if (!_settings->Has(Key)) return done();
+    KeptResult kept = Read(*_settings);
+    BaseZvkRequest* request = Find(kept.Endpoint);
+    bool isHis = request && kept.PlayerId == playerId;
+    if (!isHis || (_clock->UtcNow() - kept.At).TotalDays() > LongestDays) {
+        if (isHis) _signalManager->Fire(ShowPopupSignal("popup.late_result_refused"));
+        Forget();
+        return done();
+    }
+    auto again = std::make_shared<Exchange>();
+    again->CallId = kept.CallId;
+    again->Text = kept.Text;
+    again->PlayerId = playerId;
+    again->Callers = {On([this, playerId, done](Response reply) { OnAnswer(*reply, playerId, done); })};
+    ++_worker->OpenChanges;  // as with every call that somebody waits for
+    request->Retry(again);
+}
+
+void UnsentResult::OnAnswer(const BaseResponse& reply, const std::string& playerId, const Callback<>& done) {
+    if (reply.ErrorCode == ErrorCodes::Maintenance) return done();  // it is still kept
+    if (reply.StatusCode > 500) {
+        Callback<> again = On([this, playerId, done] { Tell(playerId, done); });
+        ShowEitherPopupSignal question("popup.segment_result_failed", {}, again, On([this, done] {
+            Forget();
+            done();
+        }));
+        question.OnBack = again;
+        return _signalManager->Fire(question);
+    }
+    Forget();
+    if (reply.IsSuccess)
+        _signalManager->Fire(ShowPopupSignal("popup.late_result"));
+    else
+        TellRefusal(*_signalManager, reply, "popup.late_result_refused");
+    done();
+}
+
+BaseZvkRequest* UnsentResult::Find(std::string_view name) const {
+    for (BaseZvkRequest* request :
+        std::initializer_list<BaseZvkRequest*>{&_battles->CampaignBattleResult, &_chronicles->Complete,
+            &_dungeons->CompleteDungeonRoomBattle, &_club->SendBattleResult, &_labyrinth->Battle, &_tower->Battle})
+        if (request->Name() == name) return request;
+    return nullptr;
+}
+
+}  // namespace ZVK

@@ -1,0 +1,19 @@
+#include "Trouble.h"
+
+// A battle is won, and before the server hears of it, the game is over: for the server is worked on, or doesn't answer.
+// The victory counts at the next start, and counts once.
+struct LateResultTest : TroubleTest {};
+
+TEST_P(LateResultTest, AVictoryOutlivesTheClient) {
+    Do({"tap Screen/Battle", "tap Buttons/Battle", "wait SelectionFooter/ToBattle", "wait 3"});
+    for (int i = 1; i <= 6; ++i) Do({"tap Content/Box#" + std::to_string(i)});
+    Do({"tap SelectionFooter/ToBattle", "wait Header/Auto", "tap Header/Auto"});
+    if (GetParam() == std::string("maintenance"))
+        Do({"maintenance 0s 10m", "wait 90", "wait Quit", "later 15m"});
+    else  // the first answer is lost
+        Do({std::string("server ") + GetParam(), "wait 90", "wait Try again", "server fine"});
+    Do({"restart", "wait OK", "tap OK", "wait 1", "tap Title/Tap", "tap Content/Back", "wait Screen/Battle"});
+    EXPECT_EQ(Shown("Position/PreviousIds"), "4-8");
+}
+
+INSTANTIATE_TEST_SUITE_P(End, LateResultTest, testing::Values("maintenance", "cut"));
