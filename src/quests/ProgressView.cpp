@@ -5,6 +5,7 @@
 #include "engine/widgets/Button.h"
 #include "engine/widgets/ProgressBar.h"
 #include "engine/widgets/Text.h"
+#include "foundation/CurrencyExtension.h"
 
 #include <algorithm>
 
@@ -19,7 +20,9 @@ void ProgressView::Show(
     State state, const std::string& description, int achieved, int amount, std::string_view format, int from) {
     achieved = std::min(achieved, amount);
     _description->SetValue(description);
-    _progressText->SetValue(Format(format, achieved, amount));
+    const bool isLong = amount >= 10'000;
+    auto write = [isLong](int number) { return isLong ? ToCurrency(number) : std::to_string(number); };
+    _progressText->SetValue(Format(format, write(achieved), write(amount)));
     _progress->SetValue(static_cast<float>(achieved - from) / static_cast<float>(amount - from));
 
     bool isReached = state == State::Reached;
