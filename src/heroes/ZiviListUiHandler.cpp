@@ -219,18 +219,18 @@ void ZiviListUiHandler::AskForCapacity() {
 }
 
 void ZiviListUiHandler::BuyZiviCapacity(const Callback<>& done) {
-    int capacity = _player->Player().Heroes.Capacity, price = CapacityPrice(capacity);
+    int price = CapacityPrice(_player->Player().Heroes.Capacity);
     if (!_player->CheckResourceAvailability(CurrencyType::Premium, price)) {
         done();
         return _signalManager->Fire(ShowInsufficientResourcePopupSignal(
             CurrencyType::Premium, On([this] { _features->Open(HubFeature::Deals); })));
     }
-    _playerHeroes->BuyZiviCapacity(price, On([this, done, capacity](auto reply) {
+    _playerHeroes->BuyZiviCapacity(price, On([this, done](auto reply) {
         if (reply->IsSuccess) {
             _signalManager->Fire(PlayerCurrencySetSignal());
             _signalManager->Fire(ExpandZiviCapacitySuccessSignal());
             UpdateZiviCapacityLabel();
-            _analytics->TrackMonetizationSlotExpansion(capacity + 5);
+            _analytics->TrackMonetizationSlotExpansion(reply->Capacity);
         } else {
             TellRefusal(*_signalManager, *reply, "popup.zivi_upgrade_capacity_failed");
         }
