@@ -139,6 +139,7 @@ void MainMenuController::ShowMainMenu(
     StopRoutine(_hiding);
     MainTabScreen previous = CurrentTab();
     _landing->FooterIdx = tab;
+    if (tab != MainTabScreen::Campaign) _mainMenu->HideParent();
     onFadeIn();
     if (defaultOnFadeIn)
         defaultOnFadeIn();
@@ -159,8 +160,6 @@ void MainMenuController::ShowMainMenu(
 
 Routine MainMenuController::TellChange(MainTabScreen tab, MainTabScreen previous) {
     co_await Seconds(0.55f);
-    // The campaign's landscape stays until the new tab covers it.
-    if (CurrentTab() != MainTabScreen::Campaign) _mainMenu->HideParent();
     _signalManager->Fire(ChangeMainMenuSignal(tab, previous));
 }
 
@@ -172,7 +171,6 @@ void MainMenuController::ChangeMainMenuTo(MainTabScreen tab, bool useInterMenuFa
     }
     BaseUiHandler* old = ScreenOf(CurrentTab());
     if (!useInterMenuFadeAnimation || !old || !old->IsActiveAndEnabled()) return ShowMainMenu(tab);
-    if (CurrentTab() != MainTabScreen::Campaign) _mainMenu->HideParent();  // or it would flash up between the two
     _landing->FooterIdx = tab;
     _leavingTab = old;
     old->FadeOut(On([this] { ShowMainMenu(CurrentTab()); }));
@@ -182,11 +180,6 @@ void MainMenuController::HideAllMainMenus() {
     _mainMenu->HideParent();
     for (auto tab : {MainTabScreen::ZiviList, MainTabScreen::Base, MainTabScreen::City, MainTabScreen::Friend})
         if (BaseUiHandler* screen = ScreenOf(tab)) screen->Hide();
-}
-
-void MainMenuController::QuickChangeTo(MainTabScreen tab) {
-    _mainMenu->HideParent();
-    ShowMainMenu(tab);
 }
 
 // ---- Features

@@ -42,8 +42,8 @@ public:
     // showing the tab's own screen. A tab that isn't there yet gives way to the campaign.
     void ShowMainMenu(MainTabScreen tab, const Callback<>& onFadeIn = {}, const Callback<>& defaultOnFadeIn = {});
     void ChangeMainMenuTo(MainTabScreen tab, bool useInterMenuFadeAnimation);
-    void QuickChangeToZiviList() { QuickChangeTo(MainTabScreen::ZiviList); }
-    void QuickChangeToCity() { QuickChangeTo(MainTabScreen::City); }
+    void QuickChangeToZiviList() { ShowMainMenu(MainTabScreen::ZiviList); }
+    void QuickChangeToCity() { ShowMainMenu(MainTabScreen::City); }
 
     // Opens a feature once it is ready. Until then nothing is hidden: neither bars and tabs, which may make room for
     // it, nor `leaving`, which fades out first. `refused` runs when it can't be opened now, and has said so.
@@ -83,7 +83,6 @@ private:
     BaseUiHandler* ScreenOf(MainTabScreen tab) const;
     void ShowScreenOf(MainTabScreen tab);
     void HideAllMainMenus();
-    void QuickChangeTo(MainTabScreen tab);
     Routine TellChange(MainTabScreen tab, MainTabScreen previous);
     void Enter(const HubPlace& place, bool hideHeaderFooterMainMenus);
     Routine HideBehindStill(const HubPlace& place);

@@ -8,6 +8,7 @@
 #include "engine/Clock.h"
 #include "engine/Device.h"
 #include "engine/Format.h"
+#include "engine/Lifecycle.h"
 #include "engine/widgets/Button.h"
 #include "engine/widgets/Text.h"
 #include "foundation/LocalizationManager.h"
@@ -44,6 +45,9 @@ void MainMenuUiHandler::Start() {
     };
     display();
     _scheduler->AddScheduledActionRepeat(0, On(display), 10);
+    _lifecycle->Paused.Add(On([display](bool isPaused) {
+        if (!isPaused) display();
+    }));
     _signalManager->Subscribe<InteractiveTutorialFinishSignal>(this, [this] {
         StopRoutine(_afterLesson);
         _afterLesson = StartRoutine(CelebrateAfterLesson());

@@ -6,6 +6,7 @@ namespace Engine {
 class Button;
 class Clock;
 class Device;
+class Lifecycle;
 class Text;
 }  // namespace Engine
 
@@ -66,6 +67,7 @@ private:
     Inject<Scheduler> _scheduler;
     Inject<Clock> _clock;
     Inject<Device> _device;
+    Inject<Lifecycle> _lifecycle;
     RoutineId _afterLesson;
 };
 

@@ -48,6 +48,8 @@ constexpr const Engine::ComponentInfo& (*components[])() = {
     &MainMenuController::Info,
     &MainMenuUiHandler::Info,
     &MultipleEventItemView::Info,
+    &PageLeavesStill::Info,
+    &PageStill::Info,
     &ParticleAttractor::Info,
     &PassiveIncomeNotifHandler::Info,
     &PlayerLevelUpHandler::Info,

@@ -3,6 +3,7 @@
 #include "data/player/PlayerTasks.h"
 #include "data/requests/RequestSignals.h"
 #include "engine/Device.h"
+#include "engine/Format.h"
 #include "engine/Lifecycle.h"
 #include "engine/widgets/Image.h"
 #include "foundation/GameClock.h"
@@ -111,6 +112,30 @@ TEST_F(HubTest, TheFooterLeadsFromTabToTab) {
 
     Visit();  // the next visit goes on where this one ended
     EXPECT_TRUE(IsSeen("City/Entries"));
+}
+
+TEST_F(HubTest, APageIsThereBeforeTheLastOneHasFaded) {
+    StandAt(5, 1);
+    Visit();
+    ASSERT_TRUE(Hand.Tap("Tabs/City"));
+    Hand.Wait(0.05);
+    EXPECT_TRUE(IsSeen("City/Entries") && IsSeen("Main/PageStill"));
+    EXPECT_FALSE(IsSeen("Main/Campaign")) << "it would flash up when the city goes";
+    ASSERT_TRUE(Hand.Tap("Tabs/Base"));
+    Hand.Wait(0.05);
+    EXPECT_TRUE(IsSeen("Base/Entries"));
+    Hand.Wait(0.3);
+    EXPECT_FALSE(IsSeen("Main/PageStill"));
+}
+
+TEST_F(HubTest, TheClockIsRightWhenTheDeviceWakes) {
+    Visit();
+    auto& clock = static_cast<ManualClock&>(Get<Clock>());
+    auto shown = [this] { return Hand.Find("Screen/Clock")->Get<Text>()->Value(); };
+    clock.Advance(TimeSpan::FromMinutes(90));
+    auto now = clock.LocalNow().ToCalendar();
+    Get<Lifecycle>().Paused(false);
+    EXPECT_EQ(shown(), Format("{:02}:{:02}", now.Hour, now.Minute));
 }
 
 TEST_F(HubTest, EveryWayBackLeadsSomewhere) {

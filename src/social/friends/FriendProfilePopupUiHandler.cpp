@@ -48,8 +48,10 @@ void FriendProfilePopupUiHandler::ShowHeroes() {
         auto hero = isAny && i < lends->LendHeroList.size() ? lends->LendHeroList[i] : nullptr;
         auto& view = *_lendHeroViews[i];
         view.Object().SetActive(hero && view.Show(*hero, _rental->CanBorrowMore()));
-        view.SetOnBorrow(
-            On([this, hero] { FadeOut(On([this, hero] { _borrowLoading->Borrow(_friendCode, hero->RosterId); })); }));
+        view.SetOnBorrow(On([this, hero] {
+            FadeOut();
+            _borrowLoading->Borrow(_friendCode, hero->RosterId);
+        }));
     }
 }
 
