@@ -36,7 +36,6 @@ public:
     void ResetTrigger(AnimationName trigger);
     void SetBool(AnimationName parameter, bool value) { SetInt(parameter, value); }
     void SetInt(AnimationName parameter, int value);
-    bool GetBool(AnimationName parameter) const { return GetInt(parameter) != 0; }
     int GetInt(AnimationName parameter) const;
     bool HasParameter(AnimationName parameter) const;
     // Whether one of its clips calls this operation.

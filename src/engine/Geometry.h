@@ -21,7 +21,6 @@ struct Vector2 {
     constexpr Vector2 operator*(float f) const { return {X * f, Y * f}; }
     constexpr Vector2 operator*(Vector2 b) const { return {X * b.X, Y * b.Y}; }
     Vector2& operator+=(Vector2 b) { return *this = *this + b; }
-    Vector2& operator-=(Vector2 b) { return *this = *this - b; }
     float Length() const { return std::hypot(X, Y); }
 };
 

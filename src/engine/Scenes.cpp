@@ -113,12 +113,6 @@ std::vector<Scene*> Scenes::All() const {
     return all;
 }
 
-void Scenes::SetActive(Scene& scene) {
-    if (_active == &scene) return;
-    _active = &scene;
-    ActiveChanged(scene);
-}
-
 void Scenes::KeepForever(SceneObject& root) {
     auto& siblings = root.Siblings();
     auto here = siblings.begin() + static_cast<std::ptrdiff_t>(root.SiblingIndex());
@@ -155,7 +149,6 @@ void Scenes::Activate(const SceneLoad& load) {
     for (size_t i = 0; i < scene._roots.size(); ++i) scene._roots[i]->RefreshActivity();
     if (!load.IsAdded || !_active) _active = &scene;
     Loaded(scene);
-    if (_active == &scene) ActiveChanged(scene);
     container->RunInitialize();
     StartNew();
 }

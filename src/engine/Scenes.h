@@ -69,13 +69,12 @@ public:
     void Unload(Scene& scene);
 
     Scene* Active() const { return _active; }
-    void SetActive(Scene& scene);
     std::vector<Scene*> All() const;
     // The scene of what survives every load.
     Scene& Lasting() const { return *_lasting; }
     void KeepForever(SceneObject& root);
 
-    Event<Scene&> Loaded, Unloaded, ActiveChanged;
+    Event<Scene&> Loaded, Unloaded;
 
     // The steps of a frame, called by the application.
     void RunLoads();

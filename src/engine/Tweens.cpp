@@ -126,12 +126,6 @@ Tween& Tween::Wait(float seconds) {
     return *this;
 }
 
-void Tween::Pause() {
-    if (IsRunning()) _state->IsPaused = true;
-}
-void Tween::Resume() {
-    if (IsRunning()) _state->IsPaused = false;
-}
 void Tween::Kill() {
     if (IsRunning()) _state->Kill();
 }

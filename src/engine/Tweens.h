@@ -57,8 +57,6 @@ public:
     Tween& Wait(float seconds);
 
     bool IsRunning() const;  // paused ones too
-    void Pause();
-    void Resume();
     void Kill();
 
 private:

@@ -43,7 +43,6 @@ public:
     public:
         explicit Iterator(const BattleIncident* at) : _at(at) {}
         const BattleIncident& operator*() const { return *_at; }
-        const BattleIncident* operator->() const { return _at; }
         Iterator& operator++();
         bool operator==(const Iterator&) const = default;
 

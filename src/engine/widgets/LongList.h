@@ -17,7 +17,6 @@ class LongList : public Arranger {
     COMPONENT(LongList, Arranger)
 public:
     void SetFill(Callback<SceneObject&, size_t> fill) { _fill = std::move(fill); }
-    size_t Count() const { return _count; }
     // Fills all rows in sight anew.
     void SetCount(size_t count);
     void Refill() { SetCount(_count); }

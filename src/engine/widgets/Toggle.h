@@ -12,8 +12,6 @@ class ToggleGroup : public Component {
 public:
     bool AllowsNone = false;  // whether a tap may turn off the one that is on
 
-    Toggle* Chosen() const { return _chosen.get(); }
-
 private:
     friend class Toggle;
     Ref<Toggle> _chosen;
