@@ -1,3 +1,4 @@
+#include "foundation/RecordRules.h"
 #include "records/HeroMessages.h"
 #include "server/Call.h"
 #include "server/Heroes.h"
@@ -27,10 +28,7 @@ void Sacrifice(Call& call, const SacrificeMessage& body, SacrificeResponse& repl
 }
 
 bool IsMeant(const Shared::FusionMaterial& material, const Shared::HeroDataModel& hero) {
-    if (auto specific = dynamic_cast<const Shared::SpecificMaterial*>(&material))
-        return specific->HeroId == hero.HeroId;
-    auto any = dynamic_cast<const Shared::RarityMaterial*>(&material);
-    return any && any->Rarity == hero.Star && any->Faction == hero.Faction;
+    return ZVK::Fits(material, hero.HeroId, hero.Star, hero.Faction);
 }
 
 // The ingredients come in the order of the recipe's materials. The first is the one that becomes the new hero: its

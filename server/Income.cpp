@@ -83,7 +83,7 @@ static int32_t RoomFor(Call& call) {
             if (auto room = dynamic_cast<const Shared::BenefitExtraPassiveIncomeHours*>(benefit.get()))
                 extra = std::max(extra, room->MaxHours);
     }
-    return call.Content.Settings.PassiveIncomeHours + extra;
+    return ZVK::IncomeHours + extra;
 }
 
 // What isn't whole yet waits for the next time.

@@ -41,18 +41,16 @@ namespace Shared = ZVK::Shared;
 struct ServerSettings {
     int32_t ClientVersion = 1, MinimumClientVersion = 1, ServerVersion = 2;
     std::string ServerVersionCode;
-    std::string ClientSalt;          // that clients mix into their version
-    int32_t PassiveIncomeHours = 8;  // after which the chest is full
-    int32_t RatingAfterDays = 2;     // of play, when a player is asked for his opinion
-    int32_t LendingHours = 8;        // for which heroes are lent, in both directions
+    std::string ClientSalt;       // that clients mix into their version
+    int32_t RatingAfterDays = 2;  // of play, when a player is asked for his opinion
+    int32_t LendingHours = 8;     // for which heroes are lent, in both directions
     Shared::RewardDataModel LendingReward;
     // When the server is worked on, and refuses everybody. Without minutes that is never.
     Engine::DateTime MaintenanceAt;
     int32_t MaintenanceMinutes = 0;
     Engine::Dictionary<std::string, std::string> RemoteConfig;
     RECORD(ServerSettings, ClientVersion, MinimumClientVersion, ServerVersion, ServerVersionCode, ClientSalt,
-        PassiveIncomeHours, RatingAfterDays, LendingHours, LendingReward, MaintenanceAt, MaintenanceMinutes,
-        RemoteConfig)
+        RatingAfterDays, LendingHours, LendingReward, MaintenanceAt, MaintenanceMinutes, RemoteConfig)
 
     std::string SaltedClientVersion() const;
     Engine::DateTime MaintenanceEnd() const {

@@ -4,6 +4,7 @@
 #include "records/Errands.h"
 #include "records/Mudras.h"
 #include "records/SpecialOffers.h"
+#include "records/Summoning.h"
 
 #include <algorithm>
 #include <cmath>
@@ -83,6 +84,12 @@ bool Meets(
     if (auto asked = dynamic_cast<const Shared::FactionErrandRequirement*>(&requirement)) return faction == asked->Type;
     auto asked = dynamic_cast<const Shared::RarityErrandRequirement*>(&requirement);
     return asked && rarity >= asked->Rarity;
+}
+
+bool Fits(const Shared::FusionMaterial& material, std::string_view heroId, int rarity, Hero::FactionType faction) {
+    if (auto specific = dynamic_cast<const Shared::SpecificMaterial*>(&material)) return heroId == specific->HeroId;
+    auto any = dynamic_cast<const Shared::RarityMaterial*>(&material);
+    return any && any->Rarity == rarity && any->Faction == faction;
 }
 
 // ---- Chronicles

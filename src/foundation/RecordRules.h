@@ -24,6 +24,7 @@ struct ChronicleDataModel;
 struct ChronicleHighlightDateAvailability;
 struct ErrandPerformed;
 struct ErrandRequirement;
+struct FusionMaterial;
 struct PlayerDataModel;
 struct PlayerMudraModel;
 struct RewardItem;
@@ -55,6 +56,7 @@ inline int MaterialRarity(int rarity) { return rarity + (rarity < 0 ? 1 : -1); }
 
 // The passive income of a segment comes every five seconds.
 constexpr int IncomesPerMinute = 12;
+constexpr int IncomeHours = 8;  // after which the chest is full; some gifts bring more
 int IncomePerMinute(const Shared::SegmentDataModel& segment, Shared::CurrencyType type);
 
 // Whether the player has that many times the price. False without one.
@@ -81,6 +83,9 @@ int SpeedupCost(TimeSpan timeLeft);  // to have the heroes back at once
 inline int ErrandResetCost(int resetsToday) { return resetsToday == 0 ? 0 : 50; }
 bool Meets(
     Hero::HeroClassType type, Hero::FactionType faction, int rarity, const Shared::ErrandRequirement& requirement);
+
+// Whether such a hero can go into a fusion as this material.
+bool Fits(const Shared::FusionMaterial& material, std::string_view heroId, int rarity, Hero::FactionType faction);
 
 // Of a chronicle: what the server calls it, also where the player reads another language; and the dates of its last
 // highlight, or null.

@@ -4,6 +4,7 @@
 #include "data/requests/HeroRequests.h"
 #include "engine/Log.h"
 #include "foundation/GameState.h"
+#include "foundation/RecordRules.h"
 #include "foundation/StartupSignals.h"
 #include "integrations/analytics/AnalyticDataManager.h"
 
@@ -80,19 +81,13 @@ std::shared_ptr<HeroRosterData> AltarDataManager::GetCurrentMainMaterial() const
 // ---- Who can serve
 
 AltarDataManager::Heroes AltarDataManager::GetPlayerRosterWithFilter(const Material& material) const {
-    auto specific = dynamic_cast<const SpecificMaterial*>(&material);
-    auto any = dynamic_cast<const RarityMaterial*>(&material);
     Heroes fitting;
-    for (const auto& owned : _playerHeroes->HeroRosters()) {
-        if (specific) {
-            if (owned->HeroId == specific->HeroId) fitting.push_back(owned);
-        } else if (const Hero::HeroFrontData* hero = _heroDataLibrary->TryGetHeroFrontData(owned->HeroId)) {
-            if (any && hero->HeroData.Star == any->Rarity && hero->HeroData.Faction == any->Faction)
-                fitting.push_back(owned);
+    for (const auto& owned : _playerHeroes->HeroRosters())
+        if (const Hero::HeroFrontData* hero = _heroDataLibrary->TryGetHeroFrontData(owned->HeroId)) {
+            if (Fits(material, owned->HeroId, hero->HeroData.Star, hero->HeroData.Faction)) fitting.push_back(owned);
         } else {
             Log::Error("HeroId {} Is Not Registered On HeroLibrary", owned->HeroId);
         }
-    }
     return fitting;
 }
 

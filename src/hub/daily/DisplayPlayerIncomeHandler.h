@@ -1,6 +1,7 @@
 #pragma once
 
 #include "foundation/BaseUiHandler.h"
+#include "foundation/RecordRules.h"
 #include "integrations/analytics/Economy.h"
 
 namespace Engine {
@@ -26,9 +27,9 @@ enum class CurrencyType;
 
 EARNED_SIGNAL(PassiveIncomeClaimAnalyticSignal, "PassiveIncome");
 
-// The income of the segment at which the player stands comes for so long after a claim; longer with a subscription that
-// has benefits.
-constexpr int PassiveIncomeCap = 28'800, PassiveIncomeCapWithBenefit = 43'200;  // seconds
+// The income of the segment at which the player stands comes for so many seconds after a claim; longer with a
+// subscription that has benefits.
+constexpr int PassiveIncomeCap = IncomeHours * 3600, PassiveIncomeCapWithBenefit = PassiveIncomeCap + 4 * 3600;
 
 // What the chest of the main menu holds: what has come together, how fast, and how much room is left.
 class DisplayPlayerIncomeHandler : public BasePopupUiHandler {

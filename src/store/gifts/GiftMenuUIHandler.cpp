@@ -10,6 +10,7 @@
 #include "foundation/LocalizationManager.h"
 #include "foundation/LocalizationObject.h"
 #include "foundation/PopupSignals.h"
+#include "foundation/RecordRules.h"
 #include "foundation/RecordTexts.h"
 #include "integrations/purchasing/PurchasingManager.h"
 #include "store/events/EventStoreDataManager.h"
@@ -23,8 +24,6 @@ namespace ZVK {
 using namespace Shared;
 
 namespace {
-
-constexpr int NormalPassiveIncomeHours = 8;
 
 int DaysLeft(const PlayerSubscriptionModel& held, const Clock& clock) {
     return static_cast<int>((held.ExpireAt - clock.UtcNow()).TotalDays());
@@ -143,11 +142,10 @@ std::string GiftView::Benefits(const ItemSubscription& gift) const {
     std::string lines;
     for (const auto& benefit : gift.Benefits) {
         auto hours = dynamic_cast<const BenefitExtraPassiveIncomeHours*>(benefit.get());
-        std::string text = hours
-                               ? ReplaceTag(Localize("PREFABS_GIFT_DEAL_LARGE_ITEM", "LABEL_BENEFIT_PASIVE_INCOME"),
-                                     {{"defaultLimit", std::to_string(NormalPassiveIncomeHours)},
-                                         {"extendedLimit", std::to_string(hours->MaxHours + NormalPassiveIncomeHours)}})
-                               : GetGiftBenefitDescription(gift, *benefit);
+        std::string text = hours ? ReplaceTag(Localize("PREFABS_GIFT_DEAL_LARGE_ITEM", "LABEL_BENEFIT_PASIVE_INCOME"),
+                                       {{"defaultLimit", std::to_string(IncomeHours)},
+                                           {"extendedLimit", std::to_string(hours->MaxHours + IncomeHours)}})
+                                 : GetGiftBenefitDescription(gift, *benefit);
         lines += "<sprite=star> " + text + "\n";
     }
     return lines;
