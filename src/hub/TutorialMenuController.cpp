@@ -2,16 +2,26 @@
 
 #include "data/tutorial/TutorialManager.h"
 #include "data/tutorial/TutorialSignals.h"
+#include "foundation/Scheduler.h"
+#include "foundation/UiLayerSaverService.h"
 #include "hub/FeatureMenus.h"
 #include "hub/FooterMenuUiHandler.h"
 #include "hub/MainMenuController.h"
 #include "hub/SideUiHandler.h"
+#include "hub/daily/DailyBonusUiHandler.h"
 #include "hub/daily/TreasureChestHandler.h"
 #include "story/CampaignPlayer.h"
 
 namespace ZVK {
 
 void TutorialMenuController::Initialize() {
+    // What closes may make room for the next screen.
+    _signalManager->Subscribe<CurrentUiLayerChangedSignal>(this, [this](const CurrentUiLayerChangedSignal& changed) {
+        if (changed.UiLayer != UiLayer::Main || !_isLessonWaiting) return;
+        _scheduler->AddScheduledAction(0.1f, On([this] {
+            if (std::exchange(_isLessonWaiting, false)) CheckTutorialPopup();
+        }));
+    });
     if (_mainMenu->IsBeginning()) {
         _mainMenu->SetHeaderAndFooterActiveState(false);
         // What doesn't begin leaves him in the menu.
@@ -28,6 +38,12 @@ void TutorialMenuController::Initialize() {
 void TutorialMenuController::CheckTutorial() {
     CheckLockMenu();
     CheckTutorialPopup();
+}
+
+// Nobody speaks over what the player has opened meanwhile. Only the calendar opens by itself, for its lesson.
+bool TutorialMenuController::MayBegin() {
+    _isLessonWaiting = _uiLayers->GetCurrentUiLayer() != UiLayer::Main && !_dailyBonus->IsOpened();
+    return !_isLessonWaiting;
 }
 
 void TutorialMenuController::CheckLockMenu() {

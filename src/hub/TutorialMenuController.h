@@ -8,11 +8,14 @@ namespace ZVK {
 class BaseMenuUiHandler;
 class CampaignPlayer;
 class CityMenuUiHandler;
+class DailyBonusUiHandler;
 class FooterMenuUiHandler;
 class MainMenuController;
+class Scheduler;
 class SideUiHandler;
 class TreasureChestHandler;
 enum class MainTabScreen;
+struct IUiLayerSaverService;
 
 // The lessons of the main menu. It locks what the player hasn't reached yet, and begins the lesson that is due. A new
 // player goes straight into the story.
@@ -23,6 +26,7 @@ public:
 
 private:
     void OnRead() override { CheckLockMenu(); }
+    bool MayBegin() override;
     void CheckLockMenu();
     void CheckFooterToggle(size_t index, MainTabScreen tab, bool forceOpen);
     void SetLocked(TutorialMenuLock lock, bool isLocked);
@@ -34,6 +38,10 @@ private:
     Inject<BaseMenuUiHandler> _base;
     Inject<TreasureChestHandler> _chest;
     Inject<CampaignPlayer> _campaignPlayer;
+    Inject<DailyBonusUiHandler> _dailyBonus;
+    Inject<IUiLayerSaverService> _uiLayers;
+    Inject<Scheduler> _scheduler;
+    bool _isLessonWaiting = false;  // until nothing lies over the menu
 };
 
 }  // namespace ZVK

@@ -51,6 +51,7 @@ void DialogueUIHandler::SetDialogue(std::shared_ptr<const Dialogue> step) {
         isConversation ? _conversationPopup->GetBorderClickedCallback() : _defaultPopup->GetBorderClickedCallback());
     _blocker->Object().SetActive(!_step->HideBlocker);
     _blocker->SetupBlocker({}, {});
+    _blocker->SetHoleOpen(true);
 
     ShowPointer(false);
     if (!HasPointer(*_step)) return;
@@ -59,6 +60,8 @@ void DialogueUIHandler::SetDialogue(std::shared_ptr<const Dialogue> step) {
     else
         _search = StartRoutine(SearchPointer());
 }
+
+void DialogueUIHandler::CloseHole() { _blocker->SetHoleOpen(false); }
 
 void DialogueUIHandler::ShowPointer(bool isShown) {
     _tapPointer->SetActive(isShown && _step->PointerType == PointerType::Normal);
@@ -97,6 +100,7 @@ Routine DialogueUIHandler::SearchPointer() {
             _sincePlaced = 0;
             _placements = 0;
             PointAtTarget();
+            if (IsBehindAScreen()) StepBack(true);
             co_return;
         }
         if (retries == 0) break;
@@ -154,7 +158,14 @@ void DialogueUIHandler::StepBack(bool isAway) {
     _blocker->Object().SetActive(!_step->HideBlocker && !isAway);
     _away = isAway ? _away + _time->UnscaledDelta : 0;
     _tutorialManager->IsPlayerElsewhere =
-        _away >= AwayWait && (_step->HideBlocker || !_target || !_target->Object().IsActiveInHierarchy());
+        _away >= AwayWait &&
+        (_step->HideBlocker || !_target || !_target->Object().IsActiveInHierarchy() || IsBehindAScreen());
+}
+
+// Then it isn't even drawn.
+bool DialogueUIHandler::IsBehindAScreen() const {
+    auto layer = static_cast<UiLayer>(_target->Object().Layer);
+    return layer >= UiLayer::Main && layer < _uiLayerSaverService->GetCurrentUiLayer();
 }
 
 bool DialogueUIHandler::IsTargetCovered() const {

@@ -24,6 +24,8 @@ public:
     // A tap beside the target calls back, unless a page of the text has to be turned first.
     void InitBlocker(Callback<> onTap);
     void SetDialogue(std::shared_ptr<const Dialogue> step);
+    // What the step asked for is done: a second quick tap would undo it.
+    void CloseHole();
     // The target of the step never came.
     void SetOnTargetMissing(Callback<> action) { _onTargetMissing = std::move(action); }
 
@@ -38,6 +40,7 @@ private:
     void PointAtTarget();
     void PointAt(Vector2 place, Vector2 hole, bool isShown);
     bool IsTargetCovered() const;
+    bool IsBehindAScreen() const;
     void StepBack(bool isAway);
 
     Ref<DialoguePopupUIHandler> _defaultPopup;

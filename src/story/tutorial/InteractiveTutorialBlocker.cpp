@@ -34,4 +34,6 @@ void InteractiveTutorialBlocker::SetupBlocker(Vector2 size, Vector2 place) {
     _center->SetWorldPosition({place.X, place.Y, 0});
 }
 
+void InteractiveTutorialBlocker::SetHoleOpen(bool isOpen) { _spot->Get<Image>()->CatchesPointers = !isOpen; }
+
 }  // namespace ZVK

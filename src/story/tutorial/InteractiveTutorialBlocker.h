@@ -20,6 +20,7 @@ public:
     const Callback<>& OnBlockerClickedDefaultCallback() const { return _default; }
     // The hole, by its middle on the screen.
     void SetupBlocker(Vector2 size, Vector2 place);
+    void SetHoleOpen(bool isOpen);  // or taps end there, too
 
 protected:
     void OnCreate() override;

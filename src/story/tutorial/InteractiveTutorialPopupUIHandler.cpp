@@ -162,6 +162,7 @@ void InteractiveTutorialPopupUIHandler::CompleteStep() {
     if (!step.StopBattle && !step.ResumeBattle) return Next();
     HoldBattle(step.StopBattle);
     _isStepEnding = true;
+    _dialogueUIHandler->CloseHole();
     StartRoutine(NextLater());
 }
 

@@ -78,7 +78,8 @@ void TutorialController::CheckTutorialPopup() {
         CampaignPlace now = _playerProgress->Place();
         const auto& sequence = entry->TutorialSequence;
         if (CheckInteractiveTutorialRequirement(sequence ? sequence->TutorialId : "")) {
-            if (sequence && _tutorialManager->IsTriggered(index, now.Chapter, now.Segment)) Begin(index, entry);
+            if (sequence && _tutorialManager->IsTriggered(index, now.Chapter, now.Segment) && MayBegin())
+                Begin(index, entry);
             return;
         }
         if (!entry->IsReached(now)) return;

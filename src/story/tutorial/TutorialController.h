@@ -33,6 +33,8 @@ protected:
     void CheckButton(const Step& enable, const Step& disable, const TutorialData& entry) const;
 
     virtual void OnRead() {}  // the quick sync has moved the count
+    // A lesson is due. Whoever says no walks on through the catalogue when it may begin.
+    virtual bool MayBegin() { return true; }
 
     Inject<PlayerDataManager> _player;
     Inject<PlayerHeroes> _playerHeroes;

@@ -192,6 +192,15 @@ TEST_F(LessonTest, WhoIsQuickerThanTheLessonIsntHeldUp) {
     EXPECT_EQ(Words(), "Who comes?");
 }
 
+TEST_F(LessonTest, ASecondQuickTapUndoesNothing) {
+    Begin(R"([{"Type": "ActionNoDialogue", "ButtonId": "known_button", "ResumeBattle": true,
+               "Action": {"Action": "ButtonClick", "Label": "known_button"}}])");
+    ASSERT_TRUE(Hand->Tap("Known", 0.1));
+    EXPECT_FALSE(Hand->Tap("Known", 0.1));
+    Hand->Wait(0.5);
+    EXPECT_EQ(Ended, 1);
+}
+
 TEST_F(LessonTest, NothingStandsBeforeTheMenuOfAPausedBattle) {
     auto& signals = Get<SignalManager>();
     Begin(
