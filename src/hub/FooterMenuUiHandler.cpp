@@ -51,18 +51,12 @@ void FooterMenuUiHandler::ShowLockNotices(MainTabScreen tab) {
     if (lock != TutorialMenuLock::NONE) _signalManager->Fire(ShowLockedFeaturePopupSignal(lock));
 }
 
-void FooterMenuUiHandler::SetAllTabs(bool isInteractable) {
-    for (const auto& tab : _tabs) {
-        tab->SetLit(false);
-        tab->Button().SetInteractable(isInteractable);
-    }
-}
-
 void FooterMenuUiHandler::OnNewMenuShown() {
-    SetAllTabs(true);
-    HubButton& current = Of(_landing->FooterIdx);
-    current.SetLit(true);
-    current.Button().SetInteractable(false);
+    const HubButton& current = Of(_landing->FooterIdx);
+    for (const auto& tab : _tabs) {
+        tab->SetLit(tab.get() == &current);
+        tab->Button().SetInteractable(tab.get() != &current);
+    }
 }
 
 void FooterMenuUiHandler::SetCityMenuNotifActiveState(bool isActive) {

@@ -33,7 +33,6 @@ protected:
 
 private:
     HubButton& Of(MainTabScreen tab) const { return *_tabs[static_cast<size_t>(tab)]; }
-    void SetAllTabs(bool isInteractable);  // none is marked
     void ShowLockNotices(MainTabScreen tab);
     void TemporaryDisableButton();
 

@@ -1,6 +1,6 @@
 #include "hub/HubButton.h"
 
-#include "engine/SceneObject.h"
+#include "engine/Animator.h"
 #include "engine/widgets/Button.h"
 #include "engine/widgets/Text.h"
 
@@ -27,7 +27,14 @@ void HubButton::ShowBadge() {
 }
 
 void HubButton::SetLit(bool isLit) {
-    for (const auto& part : _whenLit) part->SetActive(isLit);
+    for (const auto& part : _whenLit) {
+        if (part->IsActive() == isLit) continue;
+        part->SetActive(isLit);
+        auto* animator = part->Get<Animator>();
+        if (!animator || !isLit) continue;
+        animator->SetKeepsState(true);  // it doesn't come once more when the whole bar was away
+        animator->Restart();
+    }
     for (const auto& part : _whenDark) part->SetActive(!isLit);
 }
 

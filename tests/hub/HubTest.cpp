@@ -2,6 +2,7 @@
 #include "data/player/PlayerProgress.h"
 #include "data/player/PlayerTasks.h"
 #include "data/requests/RequestSignals.h"
+#include "data/tutorial/TutorialManager.h"
 #include "engine/Device.h"
 #include "engine/Format.h"
 #include "engine/Lifecycle.h"
@@ -11,6 +12,7 @@
 #include "foundation/UiSignals.h"
 #include "hub/HubFeatures.h"
 #include "hub/MainMenuController.h"
+#include "hub/TutorialMenuController.h"
 #include "hub/daily/DisplayPlayerIncomeHandler.h"
 #include "records/Attachments.h"
 #include "story/novel/FlowchartManager.h"
@@ -96,6 +98,11 @@ TEST_F(HubTest, TheFooterLeadsFromTabToTab) {
     EXPECT_EQ(TakeTold(), (Lines{"City from City"}));  // the footer is there before the old tab has faded
     Hand.Wait(0.6);
     EXPECT_EQ(TakeTold(), (Lines{"now City"}));
+    for (bool isThere : {false, true}) {
+        Hub->SetFooterMenuActiveState(isThere);
+        Hand.Wait(0.05);
+    }
+    EXPECT_EQ(Hand.Find("Tabs/City/Chosen")->Opacity, 1) << "it rises only when it is chosen";
 
     Get<SignalManager>().Fire(ButtonClickedSignal());  // no two things open at once
     ASSERT_TRUE(Hand.Tap("Tabs/Campaign"));
@@ -266,6 +273,19 @@ TEST_F(HubTest, NewLevelsWaitForTheLastOfTheFirstLessons) {
     EXPECT_FALSE(IsSeen("LevelUp/Panel"));
     ASSERT_TRUE(Hand.Tap("FreePlay/Panel/Close"));
     EXPECT_TRUE(Hand.WaitFor("LevelUp/Panel"));
+}
+
+TEST_F(HubTest, ALessonWaitsUntilTheMenuIsInSight) {
+    StandAt(0, 5);
+    Visit();
+    Get<SignalManager>().Fire(ShowPopupSignal("popup.feature_upcoming"));
+    Hand.Wait(0.5);
+    Get<LocalSettingsUtility>().SaveTutorial(7);
+    Get<Scenes>().Active()->GetContainer()->Find<TutorialMenuController>()->CheckTutorial();
+    Hand.Wait(1);
+    EXPECT_FALSE(Get<TutorialManager>().IsTutorialInProgress());
+    ASSERT_TRUE(Hand.Tap("Notice/Panel/Buttons/Yes"));
+    EXPECT_TRUE(Hand.WaitUntil([this] { return Get<TutorialManager>().IsTutorialInProgress(); }));
 }
 
 TEST_F(HubTest, ARefusedStoryAsksOverItsLastPicture) {
