@@ -40,6 +40,7 @@ DEFINE_COMPONENT(ZiviListUiHandler,
 void ZiviListUiHandler::Initialize() {
     _features->Add(HubFeature::ZiviList, this);
     _signalManager->Subscribe<MoreRoomSignal>(this, &ZiviListUiHandler::AskForCapacity);
+    _signalManager->Subscribe<MainMenuUpdateSignal>(this, [this] { _firstPage = nullptr; });
 }
 
 void ZiviListUiHandler::GetNotification(Callback<int> answer) {

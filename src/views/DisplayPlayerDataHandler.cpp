@@ -98,7 +98,9 @@ void DisplayPlayerDataHandler::RefreshLevel() { _textLevel->SetValue(std::to_str
 void DisplayPlayerDataHandler::ChangeExpBar(float percent) { _sliderExperience->SetValue(percent); }
 
 void DisplayPlayerDataHandler::SetRating() {
-    _textRating->SetValue(std::to_string(CampaignPartyRating(*_playerMemory, *_playerHeroes)));
+    int rating = CampaignPartyRating(*_playerMemory, *_playerHeroes);
+    _textRating->SetValue(std::to_string(rating));
+    _textRating->Object().Parent()->SetActive(rating > 0);  // whoever has had no party yet isn't weak
 }
 
 void DisplayPlayerDataHandler::SetCurrency() {

@@ -97,7 +97,7 @@ TEST_F(HeroListTest, TheAltarTakesThoseThatWerePicked) {
     Hand.Wait(0.3);
     EXPECT_EQ(Seen(), "038 050 041 ");
     EXPECT_EQ(Data().GetCurrency(Shared::CurrencyType::Soul), souls + promised);
-    EXPECT_EQ(Shown("PlayerHud/Player/Power/Value"), "0");
+    EXPECT_EQ(Shown("PlayerHud/Player/Power/Value"), "(not there)");
 
     // The back key takes the marks away, and only then asks whether to leave.
     TapCard(1);
@@ -109,6 +109,17 @@ TEST_F(HeroListTest, TheAltarTakesThoseThatWerePicked) {
     Hand.PressBack();
     Hand.Wait(0.1);
     EXPECT_EQ(TakeTold(), (Lines{"popup.close_app"}));
+}
+
+TEST_F(HeroListTest, WhoTurnsBackOnTheWayToTheAltarFindsTheListLater) {
+    ASSERT_TRUE(Hand.Tap("Tabs/Base"));
+    Hand.Wait(1);
+    ASSERT_TRUE(Hand.Tap("Entries/Altar"));
+    ASSERT_TRUE(Hand.Tap("Tabs/Campaign"));
+    Hand.Wait(1);
+    ASSERT_TRUE(Hand.Tap("Tabs/Heroes"));
+    Hand.Wait(1);
+    EXPECT_EQ(Seen(), "041 069 050 050 038 ");  // the altar has the weakest first
 }
 
 TEST_F(HeroListTest, ASecondQuickTapOpensNothingMore) {
