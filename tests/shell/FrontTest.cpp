@@ -15,8 +15,8 @@
 #include "foundation/LocalizationManager.h"
 #include "foundation/PopupSignals.h"
 #include "server/Tables.h"
+#include "shell/front/FrontScreenHandler.h"
 #include "shell/front/LoginManager.h"
-#include "shell/scenes/LoadingScreenHandler.h"
 #include "shell/scenes/LoadingUiHandler.h"
 
 using namespace ZVK;
@@ -326,7 +326,7 @@ TEST_F(Front, TheLoadingOverlayCountsInPairs) {
     };
     signals.Fire(StartLoadingSignal());
     EXPECT_FALSE(isThere());  // the title shows its own progress
-    Player->Find("Waiting/Loading")->Get<LoadingScreenHandler>()->EnableLoadingScreen();
+    signals.Fire(TappedToStartSignal());
     EXPECT_TRUE(isThere());
     signals.Fire(LoadAssetStartSignal());
     signals.Fire(EndLoadingSignal());

@@ -121,6 +121,7 @@ void FrontScreenHandler::OpenTerms() { _terms->FadeIn(); }
 
 void FrontScreenHandler::ButtonFingerPressed() {
     if (!_isInitDataLoaded || std::exchange(_isLeaving, true)) return;
+    _signalManager->Fire(TappedToStartSignal());
     if (!_localSettings->IsFtueZeroFinished()) {
         _signalManager->Fire(FtueStep("ftue00-06_TapFingerPrint"));
         _signalManager->Fire(TrackAnalyticSignal("ftue_main", {{"main_id", "ftue00_init"}}, true));

@@ -27,6 +27,8 @@ class VersionManager;
 struct IdCheckSignal;
 struct LoginDoneSignal;
 
+struct TappedToStartSignal : ISignal {};  // the player wants to go in
+
 // The title. It asks a new player for his account and his language, shows him the terms of service, and leads to the
 // main menu once the game has loaded. What is seen when is up to its clips, which learn of each step by a trigger.
 class FrontScreenHandler : public BaseUiHandler {

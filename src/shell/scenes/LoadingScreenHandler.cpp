@@ -5,6 +5,7 @@
 #include "engine/Pointer.h"
 #include "foundation/LoadingSignals.h"
 #include "foundation/StartupSignals.h"
+#include "shell/front/FrontScreenHandler.h"
 
 namespace ZVK {
 
@@ -22,7 +23,8 @@ void LoadingScreenHandler::OnCreate() {
     _signalManager->Subscribe<ConnectionEndSignal>(this, [this](const ConnectionEndSignal& ended) {
         if (!ended.Request->IsBackground()) RemoveLoading();
     });
-    _signalManager->SubscribeOnce<InitialLoadDoneSignal>(this, &LoadingScreenHandler::EnableLoadingScreen);
+    _signalManager->Subscribe<TappedToStartSignal>(this, &LoadingScreenHandler::EnableLoadingScreen);
+    _signalManager->Subscribe<AllLoadDoneSignal>(this, &LoadingScreenHandler::EnableLoadingScreen);
 }
 
 void LoadingScreenHandler::EnableLoadingScreen() {

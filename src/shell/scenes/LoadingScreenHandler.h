@@ -11,8 +11,9 @@ class Pointer;
 namespace ZVK {
 
 // Lies over everything while the player has to wait: for the server, for assets, or for whoever says so by a signal.
-// The title shows its own progress, so it stays away until the first tables are there. What is seen of it is up to its
-// clips. It doesn't come between a finger and what is pressed already: else that tap would be lost without a word.
+// Who reads the terms at the title isn't waiting, so it stays away until he taps to start or all tables are there. What
+// is seen of it is up to its clips. It doesn't come between a finger and what is pressed already: else that tap would
+// be lost without a word.
 class LoadingScreenHandler : public Component {
     COMPONENT(LoadingScreenHandler, Component)
 public:
