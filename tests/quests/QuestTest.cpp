@@ -69,6 +69,15 @@ TEST_F(QuestTest, TheListBeginsAtItsTop) {
     EXPECT_EQ(top(), first);
 }
 
+TEST_F(QuestTest, NoWayLeadsToALockedChest) {
+    auto& screen = *Get<Scenes>().Active()->GetAll<QuestMenuUiHandler>().at(0);
+    ClaimPassiveIncomeQuestItem task;
+    EXPECT_FALSE(screen.CheckRedirectButton(task));
+    Player().Campaign.CurrentChapter = "0";
+    Player().Campaign.CurrentSegment = "4";
+    EXPECT_TRUE(screen.CheckRedirectButton(task));
+}
+
 TEST_F(QuestTest, ADaysWorkOpensItsChests) {
     auto& player = Get<PlayerDataManager>();
     int gold = player.GetCurrency(CurrencyType::Gold);

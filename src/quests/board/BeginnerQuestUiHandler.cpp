@@ -22,8 +22,8 @@
 namespace ZVK {
 
 DEFINE_COMPONENT(BeginnerQuestUiHandler,
-    FIELDS(_beginnerQuestsIds, _panel, _questItemContainer, _notice, _mainReward, _noticeTime, _availabilityText,
-        _questPhaseText, _noticePhaseText),
+    FIELDS(_beginnerQuestsIds, _panel, _questItemContainer, _notice, _mainReward, _mainRewardPoint, _noticeTime,
+        _availabilityText, _questPhaseText, _noticePhaseText),
     EVENTS())
 
 // ---- The phases
@@ -90,6 +90,7 @@ void BeginnerQuestUiHandler::ShowMainReward(QuestMenuUiHandler& parent, const Sh
     auto main = std::ranges::max_element(quest.Rewards, {}, &Shared::QuestReward::Point);
     bool isThere = main != quest.Rewards.end() && !main->Reward.Rewards.empty();
     _mainReward->Object().SetActive(isThere);
+    _mainRewardPoint->SetValue(isThere ? std::to_string(main->Point) : "");
     if (!isThere) return;
     bool canBeClaimed = _playerTasks->CouldClaimReward(quest, main->Point);
     auto reward = main->Reward.Rewards.front();

@@ -50,7 +50,7 @@ private:
     Ref<QuestPanelView> _panel;
     Ref<SceneObject> _questItemContainer, _notice;  // one of them is there
     Ref<InventoryItemView> _mainReward;
-    Ref<Text> _noticeTime, _availabilityText, _questPhaseText, _noticePhaseText;
+    Ref<Text> _mainRewardPoint, _noticeTime, _availabilityText, _questPhaseText, _noticePhaseText;
 
     Ref<QuestMenuUiHandler> _parent;
     Inject<QuestDataManager> _quests;

@@ -86,10 +86,13 @@ static std::string QuestAskedFor(const Shared::QuestItem& task) {
     return chests ? chests->QuestId : "";
 }
 
+static bool IsAboutChest(const Shared::QuestItem& task) {
+    return dynamic_cast<const Shared::ClaimPassiveIncomeQuestItem*>(&task);
+}
+
 void QuestScreenUiHandler::GoTo(const Shared::QuestItem& task) {
     std::string quest = QuestAskedFor(task);
-    if (quest.empty() && !dynamic_cast<const Shared::ClaimPassiveIncomeQuestItem*>(&task))
-        return Redirect(task.Redirect);
+    if (quest.empty() && !IsAboutChest(task)) return Redirect(task.Redirect);
     if (_clock->Seconds() < _leadsAwayFrom) return;
     PlaySfx("SFX_ButtonAccept");
     if (!quest.empty()) return GoToQuest(quest);
@@ -110,6 +113,11 @@ void QuestScreenUiHandler::GoToTab(MainTabScreen tab) {
 // They open over this screen, so that their back button leads here.
 void QuestScreenUiHandler::OpenEpisodes(const char* page) {
     if (auto episodes = _features->FindOrTell(HubFeature::Episode)) episodes->Open(page);
+}
+
+bool QuestScreenUiHandler::CheckRedirectButton(const Shared::QuestItem& task) const {
+    return IsAboutChest(task) ? _tutorial->IsFeatureLocked(TutorialMenuLock::PASSIVELOOT)
+                              : CheckRedirectButton(task.Redirect);
 }
 
 bool QuestScreenUiHandler::CheckRedirectButton(QuestRedirection target) const {

@@ -34,8 +34,10 @@ public:
     virtual void ClaimPoint(
         const std::string& questId, const std::shared_ptr<Shared::QuestItem>& task, Vector3 from) = 0;
     void Redirect(Shared::QuestRedirection target);
-    void GoTo(const Shared::QuestItem& task);                         // where it is done
-    bool CheckRedirectButton(Shared::QuestRedirection target) const;  // true while the player can't go there yet
+    void GoTo(const Shared::QuestItem& task);  // where it is done
+    // True while the player can't go there yet.
+    bool CheckRedirectButton(Shared::QuestRedirection target) const;
+    bool CheckRedirectButton(const Shared::QuestItem& task) const;
 
     // Runs once, when the player leaves by the back button or the device's back key.
     void AddBackListener(Callback<> action) { _onBack = std::move(action); }

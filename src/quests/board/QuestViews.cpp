@@ -24,7 +24,7 @@ void QuestView::Init(
     Show(state, GetQuestDescription(quest, *task), performed ? performed->Achieved : 0, task->Amount, "{0} / {1}");
     _pointEarned->SetValue(std::to_string(task->Point));
 
-    _redirectButton->SetInteractable(!parent.CheckRedirectButton(task->Redirect));
+    _redirectButton->SetInteractable(!parent.CheckRedirectButton(*task));
     _redirectButton->Clicked.Set({&parent, [&parent, task] { parent.GoTo(*task); }});
     ClaimButton().Clicked.Set(On([this, &parent, questId = quest.QuestId, task] {
         parent.ClaimPoint(questId, task, ClaimButton().Object().WorldPosition());
