@@ -137,8 +137,12 @@ void BigBannerView::Draw(SummonDrawType drawType) {
     if (couldAfford) return _menu->RequestSummon(drawType, _summonData);
     _menu->TellFailure();
     if (IsPaidWithSpirit(cost)) return _signalManager->Fire(ShowPopupSignal("popup.summon_insufficient_spirit_point"));
-    _signalManager->Fire(ShowInsufficientResourcePopupSignal::FromRewardItem(*_itemLibrary,
-        cost ? cost->CostItem.get() : nullptr, On([this] { _features->Open(HubFeature::PremiumShop); })));
+    // Tickets come with the deals, diamonds have a shelf of their own.
+    const Shared::RewardItem* missing = cost ? cost->CostItem.get() : nullptr;
+    bool isTicket = dynamic_cast<const Shared::GameItemRewardItem*>(missing);
+    HubFeature shelf = isTicket ? HubFeature::Deals : HubFeature::PremiumShop;
+    _signalManager->Fire(ShowInsufficientResourcePopupSignal::FromRewardItem(
+        *_itemLibrary, missing, On([this, shelf] { _features->Open(shelf); })));
 }
 
 }  // namespace ZVK
