@@ -1,6 +1,7 @@
 // The dungeons of events, with a real server behind them.
 
 #include "TowerWorld.h"
+#include "battle/TeamPresets.h"
 #include "data/player/PlayerHeroes.h"
 #include "engine/Clock.h"
 #include "modes/dungeon/DungeonDataManager.h"
@@ -123,25 +124,26 @@ TEST_F(DungeonTest, EachRoomHasItsWay) {
             }
             auto rules = Dungeons().GetRestrictions();
             ASSERT_TRUE(Controller().InitiateBattle(false));
+            auto lent = Get<Battle::IBattleManager>().TeamPreset;
             auto result = Fight();
             ASSERT_TRUE(result.IsWin) << event << room;
             for (const auto& rule : rules) {
-                if (!dynamic_cast<const IFormationRaritiesRestriction*>(rule.get())) continue;
                 auto mayFight = [&](const std::string& id) {
                     const auto& hero = *Get<PlayerHeroes>().HeroFrontDetails[id];
-                    return Allows(*rule, hero.HeroClassType(), hero.Faction(), hero.Rarity());
+                    return std::ranges::all_of(rule->Unbundled(), [&hero](const IFormationRestriction* part) {
+                        return Allows(*part, hero.HeroClassType(), hero.Faction(), hero.Rarity());
+                    });
                 };
                 if (std::ranges::all_of(
                         formation.TempPlayerParty, [&](const std::string& id) { return id.empty() || mayFight(id); }))
                     continue;
-                // First with everybody, then with those who may.
+                // First with everybody, then with those who may, and whom the room lends.
                 ExpectErrorLine("breaks the room's rule");
                 EXPECT_FALSE(Report(result)) << event << room;
                 EXPECT_EQ(Popups, std::vector<std::string>{"popup.segment_result_failed"});
-                for (std::string& id : formation.TempPlayerParty) {
-                    const auto& hero = *Get<PlayerHeroes>().HeroFrontDetails[id];
-                    if (!Allows(*rule, hero.HeroClassType(), hero.Faction(), hero.Rarity())) id.clear();
-                }
+                for (std::string& id : formation.TempPlayerParty)
+                    if (!id.empty() && !mayFight(id)) id.clear();
+                TeamPreset::OverrideFormation(formation.TempPlayerParty, lent.get());
                 Popups.clear();
             }
             auto before = Dungeons().GetCurrentDungeonFormation();
