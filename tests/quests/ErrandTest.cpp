@@ -2,6 +2,7 @@
 #include "data/errands/ErrandDataManager.h"
 #include "data/player/PlayerHeroes.h"
 #include "data/player/PlayerProgress.h"
+#include "data/requests/QuestRequests.h"
 #include "data/tutorial/TutorialManager.h"
 #include "engine/widgets/Button.h"
 #include "foundation/GameClock.h"
@@ -64,6 +65,11 @@ struct ErrandTest : ItemWorld {
             if (card->Get<ZiviListView>()->Id() == heroId && !card->Find("Altar")->IsActive())
                 return Hand.TapAt(card->ScreenArea().Center());
         ADD_FAILURE() << "nobody is called " << heroId;
+    }
+    std::string RosterId(std::string_view heroId) {
+        for (const auto& hero : Get<PlayerHeroes>().HeroRosters())
+            if (hero->HeroId == heroId) return hero->RosterId;
+        return "";
     }
     bool CanTap(std::string_view button) { return Hand.Find(button)->Get<Button>()->IsInteractable(); }
 };
@@ -235,6 +241,22 @@ TEST_F(ErrandTest, YesterdaysBoardIsAskedForAnew) {
         ASSERT_TRUE(Hand.WaitFor("Entries/Errands"));
         Hand.Wait(0.5);
     }
+}
+
+TEST_F(ErrandTest, OneThatWasBegunElsewhereIsNotOfferedAgain) {
+    Tap("Stroll", "Offered/Go");
+    bool isBegun = false;
+    Get<ErrandRequestManager>().StartErrand(
+        {Data().PlayerId(), "Stroll", {RosterId("028")}}, {&Get<SignalManager>(), [&](auto) { isBegun = true; }});
+    ASSERT_TRUE(Hand.WaitUntil([&] { return isBegun; }));
+    TapHero("038");
+    ExpectErrorLine("Start Errand Failed");
+    ASSERT_TRUE(Hand.Tap("Buttons/Go"));
+    ASSERT_TRUE(Hand.Tap("Notice/Panel/Buttons/Yes"));
+    EXPECT_EQ(TakeTold(), Lines{"popup.errand_gone"});
+    Hand.Wait(1);
+    EXPECT_FALSE(Hand.Find("Errand/Panel"));
+    EXPECT_TRUE(Is("Stroll", "Completed"));
 }
 
 // For somebody who does as he is told.

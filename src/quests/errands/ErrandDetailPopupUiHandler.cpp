@@ -194,9 +194,9 @@ void ErrandDetailPopupUiHandler::Go() {
     if (!std::exchange(_isAllowingInput, false)) return;
     std::vector<std::string> rosterIds;
     for (const HeroRoster& hero : _picked) rosterIds.push_back(hero->RosterId);
-    _errandMenu->StartErrand(*_errand, rosterIds, On([this](bool hasStarted) {
-        _isAllowingInput = !hasStarted;
-        if (hasStarted) FadeOut();
+    _errandMenu->StartErrand(*_errand, rosterIds, On([this](bool isSettled) {
+        _isAllowingInput = !isSettled;
+        if (isSettled) FadeOut();
     }));
     _signalManager->Fire(ErrandDeploySignal());
 }

@@ -197,14 +197,15 @@ void ErrandMenuUiHandler::StartErrand(
     const ErrandDataModel& errand, const std::vector<std::string>& rosterIds, Callback<bool> done) {
     _playerTasks->StartErrand(
         errand.ErrandId, rosterIds, On([this, tier = errand.Tier, title = errand.Title, done](auto reply) {
+            bool isGone = reply->ErrorCode == ErrorCodes::ErrandGone;
             if (reply->IsSuccess) {
                 _analytics->TrackErrand_Start(tier, title);
                 RefreshErrandList();
             } else {
-                bool isGone = reply->ErrorCode == ErrorCodes::ErrandGone;
                 TellRefusal(*_signalManager, *reply, isGone ? "popup.errand_gone" : "popup.errand_start_failed");
             }
-            done(reply->IsSuccess);
+            if (isGone) _player->ReloadPlayerData(true);  // and with him the board
+            done(reply->IsSuccess || isGone);
         }));
 }
 

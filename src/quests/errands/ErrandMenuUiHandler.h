@@ -44,7 +44,7 @@ public:
     void GetNotification(Callback<int> answer) override;
     void OnBackButtonPressed() override;
 
-    // Answers whether the heroes have set out.
+    // Answers whether the errand is settled: the heroes have set out, or it isn't on offer any more.
     void StartErrand(
         const Shared::ErrandDataModel& errand, const std::vector<std::string>& rosterIds, Callback<bool> done);
 
