@@ -81,6 +81,7 @@ void FightClubChallengeListItemUiHandler::Redraw() {
     _combatTextPlace = _combatPointText->Object().SiblingIndex();
     _combatPointText->Object().SetSiblingIndex(0);
     _ladderPointIncText->SetValue(_data->LadderPointIncrease ? DescribeChange(*_data->LadderPointIncrease) : "+");
+    _ladderPointIncText->SetStyle(_data->LadderPointIncrease.value_or(0) < 0 ? "paper power" : "paper gain");
     _glow->SetActive(_data->Glow.value_or(false));
     _label->SetActive(_data->LadderIncreaseLabel.value_or(false));
     _win->SetActive(_data->Win.value_or(false));
