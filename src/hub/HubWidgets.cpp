@@ -7,6 +7,7 @@
 #include "engine/widgets/Image.h"
 #include "engine/widgets/Text.h"
 #include "foundation/LocalizationObject.h"
+#include "foundation/UiLayerSaverService.h"
 #include "foundation/UiSignals.h"
 #include "views/popups/PopupManager.h"
 
@@ -36,6 +37,7 @@ void PageStill::OnCreate() {
 }
 
 void PageStill::Take() {
+    if (_uiLayers->GetCurrentUiLayer() != UiLayer::Main) return;  // what covers the page fades by itself
     bool isFading = Object().IsActive();
     auto seen = _screen->TakePicture();
     Drop();

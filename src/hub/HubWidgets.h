@@ -18,6 +18,7 @@ namespace ZVK {
 class LocalizationObject;
 class PlayerProgress;
 class PopupManager;
+struct IUiLayerSaverService;
 
 // Lets the popups that greet the player begin.
 class StartupsPopupSequenceManager : public BaseUiHandler {
@@ -58,6 +59,7 @@ private:
     Inject<Screen> _screen;
     Inject<Tweens> _tweens;
     Inject<Time> _time;
+    Inject<IUiLayerSaverService> _uiLayers;
     Inject<SignalManager> _signalManager;
 };
 
