@@ -179,7 +179,11 @@ void RememberParty(const Call& call, const Shared::PlayerDataModel& player, cons
 
 void FightInRoom(Call& call, const CompleteRoomBattleMessage& body, CompleteDungeonRoomResponse& reply) {
     Shared::PlayerDataModel& player = call.Player(body.PlayerId);
+    Engine::DateTime now = call.Now;
+    if (!ZVK::IsAvailable(AvailabilityOf(call, body.EventId), now))
+        call.Now = now - Engine::TimeSpan::FromHours(1);  // who was fighting when it closed has won all the same
     Standpoint at = FindRoom<Shared::WinBattleCompletionActivity>(call, body.EventId, body.RoomId);
+    call.Now = now;
     CheckParty(call, player, *at.Room, body.Formation);
     RememberParty(call, player, *at.Room, at.Record->Formation, body.Formation);
     CountGuests(call, player, body.Formation, body.IsWin);

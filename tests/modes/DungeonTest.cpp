@@ -105,6 +105,16 @@ TEST_F(DungeonTest, CloseWhenTheServerSaysSo) {
     EXPECT_GT(*Dungeons().GetDungeonEventTimeLeft(Bellworks), TimeSpan());
 }
 
+TEST_F(DungeonTest, WhoFightsWhileTheyCloseHasWon) {
+    ASSERT_TRUE(Enter(Bellworks));
+    ASSERT_TRUE(Controller().InitiateBattle(false));
+    auto won = Fight();
+    WaitForServer();
+    Now = Now + TimeSpan::FromHours(33.5);  // they closed half an hour ago
+    EXPECT_TRUE(Report(won));
+    EXPECT_EQ(Popups, std::vector<std::string>());
+}
+
 TEST_F(DungeonTest, EachRoomHasItsWay) {
     for (const char* event : {Bellworks, Orchard}) {
         if (event == Orchard) Pass(3);
