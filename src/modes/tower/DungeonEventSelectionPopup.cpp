@@ -3,6 +3,7 @@
 #include "data/events/EventDataManager.h"
 #include "data/player/PlayerMemory.h"
 #include "data/tutorial/TutorialManager.h"
+#include "data/tutorial/TutorialPresets.h"
 #include "engine/Layouts.h"
 #include "engine/widgets/Button.h"
 #include "foundation/ActivitySignals.h"
@@ -78,6 +79,8 @@ void DungeonEventSelectionPopup::AddStandardTower() {
     banner.BannerLock->SetActive(isLocked);
     banner.Notification->SetActive(false);
     if (isLocked) _locked.push_back(&banner);
+    if (auto lesson = isLocked ? _tutorial->GetTutorialData(TutorialMenuLock::TOWER) : nullptr)
+        banner.Lock("LABEL_OPENS_AT", {lesson->TutorialChapter, lesson->TutorialSegment});
     if (_tutorial->IsTutorialInProgress()) banner.SetInteractiveId(TowerDataConstant::StandardTowerButton);
     SortAvailableEventOptions();
 }
@@ -98,10 +101,13 @@ void DungeonEventSelectionPopup::AddDungeons() {
         std::string title = _dungeons->GetDungeonTitle(eventId);
         banner.Title->SetValue(title.empty() ? dungeonId : title);
         banner.Complete->SetActive(_places->WasCompleted(eventId));
-        bool isLocked = _events->GetUnmetRequirement(eventId) != nullptr;
+        auto requirement = _events->GetUnmetRequirement(eventId);
+        bool isLocked = requirement != nullptr;
         banner.BannerLock->SetActive(isLocked);
         banner.Notification->SetActive(!isLocked && !_playerMemory->HasEnteredDungeon(eventId));
         if (isLocked) _locked.push_back(&banner);
+        if (auto place = dynamic_cast<const Shared::EventChapterSegmentRequirement*>(requirement))
+            banner.Lock("LABEL_OPENS_AFTER", {place->Chapter, place->Segment});
     }
     SortAvailableEventOptions();
 }

@@ -17,7 +17,7 @@ namespace ZVK {
 
 DEFINE_COMPONENT(DungeonSelectionButton,
     FIELDS(Image, Title, Tag, FrameNormal, FrameEvent, TimeContainer, AvailabilityFrame, Availability, Notification,
-        BannerLock, Complete, Button, _interactiveTarget),
+        BannerLock, Complete, Opening, Button, _interactiveTarget),
     EVENTS())
 
 namespace {
@@ -121,6 +121,12 @@ void DungeonSelectionButton::SetInitializer(InitOption initializer) {
 }
 
 void DungeonSelectionButton::SetInteractiveId(const std::string& id) { _interactiveTarget->SetId(id); }
+
+void DungeonSelectionButton::Lock(const char* opening, CampaignPlace place) {
+    BannerLock->SetActive(true);
+    Opening->SetTagValue("[place]", std::to_string(place.Chapter) + "-" + std::to_string(place.Segment));
+    Opening->SetStringID(opening);
+}
 
 void DungeonSelectionButton::Update() {
     if (!std::exchange(_isValid, true) && _initializer) _initializer->Apply(*this);

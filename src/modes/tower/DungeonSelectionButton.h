@@ -3,6 +3,7 @@
 #include "engine/DateTime.h"
 #include "engine/Pictures.h"
 #include "foundation/BaseUiHandler.h"
+#include "records/Campaign.h"
 #include "records/Events.h"
 
 namespace Engine {
@@ -89,7 +90,8 @@ public:
 
     void SetTimeLeft(std::optional<TimeSpan> left);  // counts down from now on
     void DeactivateCountdown() { _end.reset(); }
-    void SetInteractiveId(const std::string& id);  // by which its lesson finds it
+    void SetInteractiveId(const std::string& id);         // by which its lesson finds it
+    void Lock(const char* opening, CampaignPlace place);  // the text's id, in which "[place]" stands
 
     Ref<Engine::Image> Image;
     Ref<Text> Title, Tag;
@@ -97,6 +99,7 @@ public:
     std::vector<Ref<SceneObject>> AvailabilityFrame;  // only there with a time limit
     Ref<LocalizationObject> Availability;             // with the tag "[closing]"
     Ref<SceneObject> Notification, BannerLock, Complete;
+    Ref<LocalizationObject> Opening;  // on the lock
     Ref<Engine::Button> Button;
 
 protected:
