@@ -45,9 +45,9 @@ void BattleSpeedOption::ShowSpeed(BattleSpeed speed) {
 
 DEFINE_COMPONENT(BattleUiHandler,
     FIELDS(_battleHeaderUIHandler, _battleFooterUIHandler, _heroSelectionHeaderUIHandler, _heroSelectionFooterUIHandler,
-        _battleStartIndicatorUIHandler, _battleStartIndicatorText, _textRound, _loadingScreen, _maxBattleSpeedNotice,
-        _pauseMenu, _characterDisplayViews, _buttonBack, _autoButton, _resumeButton, _exitButton, _autoButtonCheckmark,
-        _battleSpeedOptions, _displayVictoryHandler, _displayDefeatHandler),
+        _battleStartIndicatorUIHandler, _battleStartIndicatorText, _round, _textRound, _loadingScreen,
+        _maxBattleSpeedNotice, _pauseMenu, _characterDisplayViews, _buttonBack, _autoButton, _resumeButton, _exitButton,
+        _autoButtonCheckmark, _battleSpeedOptions, _displayVictoryHandler, _displayDefeatHandler),
     EVENTS())
 
 void BattleUiHandler::OnCreate() {
@@ -168,6 +168,10 @@ void BattleUiHandler::DisplayRound(int round, int maxRound) {
     if (round > 0 && maxRound > 0) text += "/" + std::to_string(maxRound);
     _textRound->SetValue(text);
     _textRound->SetStyleInstead(round == maxRound ? "last round" : "");
+    if (round > 0)
+        _round->Show();
+    else
+        _round->Hide();
 }
 
 void BattleUiHandler::SetFormationUIActiveState(

@@ -105,6 +105,7 @@ private:
 
     Ref<BaseUiHandler> _battleHeaderUIHandler, _battleFooterUIHandler, _heroSelectionHeaderUIHandler,
         _heroSelectionFooterUIHandler, _battleStartIndicatorUIHandler;
+    Ref<BaseUiHandler> _round;  // around the text, only while that says something
     Ref<Text> _battleStartIndicatorText, _textRound;
     Ref<SceneObject> _loadingScreen, _maxBattleSpeedNotice;
     Ref<PauseBattleView> _pauseMenu;

@@ -94,7 +94,7 @@ void TurnBoxHandler::AnimSetTriggerEnergy(int index, bool energyFull) {
 
 // ---- The queue
 
-DEFINE_COMPONENT(TurnDisplayHandler, FIELDS(_activeTurnBox, _template, _queueParent, _poolParent), EVENTS())
+DEFINE_COMPONENT(TurnDisplayHandler, FIELDS(_tray, _activeTurnBox, _template, _queueParent, _poolParent), EVENTS())
 
 void TurnDisplayHandler::Init(const FrontBattleInfo& battleInfo, BattleViewHeroState& heroState) {
     _battleViewHeroState = &heroState;
@@ -144,6 +144,7 @@ void TurnDisplayHandler::SetupBox(TurnBoxHandler& box, int number, bool isRoundH
 }
 
 void TurnDisplayHandler::ShowNextTurn(int curActorIdx, std::span<const HeroSpeed> curSpeedList) {
+    _tray->Show();
     if (curActorIdx >= 0) {
         _activeTurnBox->Object().SetActive(true);
         SetupBox(*_activeTurnBox, curActorIdx, false);

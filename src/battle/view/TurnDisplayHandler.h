@@ -3,6 +3,7 @@
 #include "battle/view/BattleViewTypes.h"
 #include "engine/Component.h"
 #include "engine/Pictures.h"
+#include "foundation/BaseUiHandler.h"
 #include "simulation/HeroSpeed.h"
 
 namespace Engine {
@@ -77,6 +78,7 @@ private:
     bool IsSkillReady(int slot) const;
     TurnBoxHandler& TakeBox();
 
+    Ref<BaseUiHandler> _tray;  // comes with the first turn
     Ref<TurnBoxHandler> _activeTurnBox, _template;
     Ref<SceneObject> _queueParent, _poolParent;
     std::map<int, Sprite> _battleCharIconsDict;  // by slot, as they arrive
