@@ -199,7 +199,7 @@ void BaseZvkRequest::OnReply(const std::shared_ptr<Exchange>& exchange, const Ht
     if (_marks & Needed && !response->IsSuccess && !RuleFor(response->ErrorCode).IsFinal)
         return HandleRefusal(exchange);
     std::erase(_open, exchange);
-    if (response->StatusCode < 500) _worker->Unsent->Forget(*exchange);
+    if (response->StatusCode < 500 && !UnsentResult::IsForLater(*response)) _worker->Unsent->Forget(*exchange);
     if (IsAwaitedChange()) --_worker->OpenChanges;
     for (const auto& caller : exchange->Callers) caller(response);
 }

@@ -13,55 +13,59 @@ namespace ZVK {
 
 namespace {
 
-constexpr const char* Key = "UnsentResult";
 constexpr double LongestDays = 6;  // the server remembers for a week what it has answered
 
 struct KeptResult {
-    std::string Endpoint, CallId, Text, PlayerId;
+    std::string Endpoint, CallId, Text;
     DateTime At;
-    RECORD(KeptResult, Endpoint, CallId, Text, PlayerId, At)
+    RECORD(KeptResult, Endpoint, CallId, Text, At)
 };
-
-KeptResult Read(const Settings& settings) {
-    auto kept = ReadJson<KeptResult>(settings.GetText(Key, "{}"));
-    return kept ? *kept : KeptResult();
-}
 
 }  // namespace
 
+// Each of the device's players has one: who lets another one play doesn't lose it.
+std::string UnsentResult::Key() const { return "UnsentResult" + _playerId; }
+
 void UnsentResult::Keep(const BaseZvkRequest& request, const Exchange& exchange) {
     if (Find(request.Name()) != &request) return;
-    _settings->SetText(Key,
-        WriteJson(KeptResult{request.Name(), exchange.CallId, exchange.Text, exchange.PlayerId, _clock->UtcNow()}));
+    _playerId = exchange.PlayerId;
+    _settings->SetText(Key(), WriteJson(KeptResult{request.Name(), exchange.CallId, exchange.Text, _clock->UtcNow()}));
     _settings->Flush();
 }
 
 bool UnsentResult::IsKept(const BaseZvkRequest& request) const {
-    return _settings->Has(Key) && Find(request.Name()) == &request;
+    return _settings->Has(Key()) && Find(request.Name()) == &request;
+}
+
+bool UnsentResult::IsForLater(const BaseResponse& refusal) {
+    return refusal.ErrorCode == ErrorCodes::Maintenance || refusal.ErrorCode == ErrorCodes::ClientOld ||
+           refusal.ErrorCode == ErrorCodes::ClientOldToo || refusal.ErrorCode == ErrorCodes::ServerOld;
 }
 
 void UnsentResult::Forget(const Exchange& exchange) {
-    if (_settings->Has(Key) && Read(*_settings).CallId == exchange.CallId) Forget();
+    if (!_settings->Has(Key())) return;
+    auto kept = ReadJson<KeptResult>(_settings->GetText(Key()));
+    if (kept && kept->CallId == exchange.CallId) Forget();
 }
 
 void UnsentResult::Forget() {
-    _settings->Delete(Key);
+    _settings->Delete(Key());
     _settings->Flush();
 }
 
 void UnsentResult::Tell(const std::string& playerId, Callback<> done) {
-    if (!_settings->Has(Key)) return done();
-    KeptResult kept = Read(*_settings);
-    BaseZvkRequest* request = Find(kept.Endpoint);
-    bool isHis = request && kept.PlayerId == playerId;
-    if (!isHis || (_clock->UtcNow() - kept.At).TotalDays() > LongestDays) {
-        if (isHis) _signalManager->Fire(ShowPopupSignal("popup.late_result_refused"));
+    _playerId = playerId;
+    if (!_settings->Has(Key())) return done();
+    auto kept = ReadJson<KeptResult>(_settings->GetText(Key()));
+    BaseZvkRequest* request = kept ? Find(kept->Endpoint) : nullptr;
+    if (!request || (_clock->UtcNow() - kept->At).TotalDays() > LongestDays) {
+        _signalManager->Fire(ShowPopupSignal("popup.late_result_refused"));
         Forget();
         return done();
     }
     auto again = std::make_shared<Exchange>();
-    again->CallId = kept.CallId;
-    again->Text = kept.Text;
+    again->CallId = kept->CallId;
+    again->Text = kept->Text;
     again->PlayerId = playerId;
     again->Callers = {On([this, playerId, done](Response reply) { OnAnswer(*reply, playerId, done); })};
     ++_worker->OpenChanges;  // as with every call that somebody waits for
@@ -69,7 +73,7 @@ void UnsentResult::Tell(const std::string& playerId, Callback<> done) {
 }
 
 void UnsentResult::OnAnswer(const BaseResponse& reply, const std::string& playerId, const Callback<>& done) {
-    if (reply.ErrorCode == ErrorCodes::Maintenance) return done();  // it is still kept
+    if (IsForLater(reply)) return done();  // it is still kept
     if (reply.StatusCode > 500) {
         Callback<> again = On([this, playerId, done] { Tell(playerId, done); });
         ShowEitherPopupSignal question("popup.segment_result_failed", {}, again, On([this, done] {

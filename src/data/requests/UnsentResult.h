@@ -35,6 +35,8 @@ public:
     // Of other calls it keeps nothing.
     void Keep(const BaseZvkRequest& request, const Exchange& exchange);
     bool IsKept(const BaseZvkRequest& request) const;
+    // Whether only the moment or the client's age was refused, so that nobody has looked at what was told.
+    static bool IsForLater(const HttpRequest::BaseResponse& refusal);
     void Forget(const Exchange& exchange);
     void Forget();
     // `done` runs when there is nothing to tell any more, or no way to.
@@ -43,6 +45,7 @@ public:
 private:
     void OnAnswer(const HttpRequest::BaseResponse& reply, const std::string& playerId, const Callback<>& done);
     BaseZvkRequest* Find(std::string_view name) const;
+    std::string Key() const;
 
     Inject<Settings> _settings;
     Inject<GameClock> _clock;
@@ -54,6 +57,7 @@ private:
     Inject<FightClubRequestManager> _club;
     Inject<LabyrinthRequestManager> _labyrinth;
     Inject<TowerRequestManager> _tower;
+    std::string _playerId;  // whose result was kept or told last
 };
 
 }  // namespace ZVK
