@@ -88,6 +88,19 @@ TEST_F(DungeonTest, TakeTurnsAndBeginAnew) {
     EXPECT_EQ(Tower().CurrentFloorNumber(), 1);
 }
 
+// To send the victory again couldn't help.
+TEST_F(DungeonTest, CloseDuringABattle) {
+    ASSERT_TRUE(Enter(Bellworks));
+    ASSERT_TRUE(Controller().InitiateBattle(false));
+    auto result = Fight();
+    WaitForServer();
+    Now = Now + TimeSpan::FromDays(3);
+    ExpectErrorLine("CompleteDungeonRoomBattle Failed");
+    auto shown = Report(result);
+    EXPECT_TRUE(shown && shown->empty());
+    EXPECT_EQ(Popups, std::vector<std::string>{"popup.event_dungeon_tower_shifting"});
+}
+
 // Also for a client whose clock is late.
 TEST_F(DungeonTest, CloseWhenTheServerSaysSo) {
     ASSERT_TRUE(Enter(Bellworks));

@@ -135,12 +135,15 @@ void DungeonDataManager::CompleteBattleRoom(bool winState, const std::string& ev
     fought->IsWin = winState;
     fought->Rating = formation.GetTotalPlayerPartyRating();
     fought->Formation = formation.GetHeroDetails();
-    _results->Report<CompleteDungeonRoomResponse>(On([this, message](Callback<Reply> answer) {
-        _requests->CompleteDungeonRoomBattle(message, On([this, answer, eventId = message.EventId](Reply reply) {
+    _results->Report<CompleteDungeonRoomResponse>(On([this, message, done](Callback<Reply> answer) {
+        _requests->CompleteDungeonRoomBattle(message, On([this, answer, done, eventId = message.EventId](Reply reply) {
             NoteRefusal(*reply, eventId);
             if (!reply->IsSuccess)
                 Log::Error("CompleteDungeonRoomBattle Failed : {} ({})", reply->ErrorDesc, reply->ErrorCode);
-            answer(reply);
+            if (reply->ErrorCode == ErrorCodes::DungeonClosed)
+                done(nullptr);  // no second try could help
+            else
+                answer(reply);
         }));
     }),
         On([this, fought, done](Reply reply) {

@@ -88,13 +88,15 @@ bool DungeonTowerController::InitiateBattle(bool byPassAutoWin) {
 void DungeonTowerController::SendBattleResults(
     bool winState, const Ids&, const Battle::BattleConfirmResult&, Callback<bool> successCallback) {
     Log::Info("Sending Dungeon Tower Battle Result. IsWin : {}", winState);
-    if (IsOver() || !_dungeonTowerDataManager->ActivePlayerDungeon) {
+    Callback<> lose = On([this, successCallback] {
         _playerProgress->IsBattleWon = false;
-        return successCallback(false);
-    }
+        successCallback(false);
+    });
+    if (IsOver() || !_dungeonTowerDataManager->ActivePlayerDungeon) return lose();
     _dungeonDataManager->CompleteBattleRoom(winState, _dungeonTowerDataManager->CurrentEventId(),
         _dungeonDataManager->CurrentActiveRoomId, *_formationData,
-        On([this, winState, successCallback](std::shared_ptr<const PlayerCompleteRoomEvent> completed) {
+        On([this, winState, successCallback, lose](std::shared_ptr<const PlayerCompleteRoomEvent> completed) {
+            if (!completed && IsOver()) return lose();
             if (!completed) return Reload(On([successCallback] { successCallback(false); }));
             Log::Info("Dungeon Tower Battle Result Sent. IsWin {}", winState);
             _dungeonTowerDataManager->ClaimRewards();
