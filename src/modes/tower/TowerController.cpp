@@ -17,9 +17,9 @@ void TowerController::OpenTower(
     ResetTowerController(isTesting);
     _towerDataManager->GetTowerData(
         On([this, returnScene, onOpenTower] { EnterTower(returnScene, *_towerDataManager, onOpenTower); }),
-        On([this, onFailed] {
+        On([this, onFailed](const BaseResponse& refusal) {
             Log::Error("Something Went Wrong When Preparing Tower Data");
-            _signalManager->Fire(ShowPopupSignal("popup.tower_failed"));
+            TellRefusal(*_signalManager, refusal, "popup.tower_failed");
             onFailed();
         }));
 }
@@ -97,6 +97,8 @@ void TowerController::OpenChest(Callback<bool> answer) {
         }));
 }
 
-void TowerController::Reload(Callback<> done) { _towerDataManager->GetTowerData(done, done); }
+void TowerController::Reload(Callback<> done) {
+    _towerDataManager->GetTowerData(done, On([done](const BaseResponse&) { done(); }));
+}
 
 }  // namespace ZVK

@@ -6,14 +6,14 @@
 
 namespace ZVK {
 
-void TowerDataManager::GetTowerData(Callback<> onPrepareDataDone, Callback<> onPrepareDataFailed) {
+void TowerDataManager::GetTowerData(Callback<> onPrepareDataDone, Callback<const BaseResponse&> onPrepareDataFailed) {
     CustomBattleStage = -1;
     _askers.push_back({std::move(onPrepareDataDone), std::move(onPrepareDataFailed)});
     if (_towerRequestManager->GetData.IsRequesting()) return;
     _towerRequestManager->GetData({_playerDataManager->PlayerId()}, On([this](std::shared_ptr<TowerGetResponse> reply) {
         auto askers = std::exchange(_askers, {});
         if (!reply->IsSuccess) {
-            for (const Asker& asker : askers) asker.Failed();
+            for (const Asker& asker : askers) asker.Failed(*reply);
             Log::Error("Get Tower Data Request Failed : {} (Code {})", reply->ErrorDesc, reply->ErrorCode);
             return;
         }

@@ -5,12 +5,15 @@
 namespace ZVK {
 
 struct TowerRequestManager;
+namespace HttpRequest {
+struct BaseResponse;
+}
 
 // The tower that stays for ever.
 class TowerDataManager : public BaseTowerDataManager {
 public:
     // Whoever asks while a request runs gets its answer.
-    void GetTowerData(Callback<> onPrepareDataDone, Callback<> onPrepareDataFailed);
+    void GetTowerData(Callback<> onPrepareDataDone, Callback<const HttpRequest::BaseResponse&> onPrepareDataFailed);
     void UpdateTowerData();  // from the player's record
     void OnBattleRequestSuccess(const std::optional<Shared::PlayerTower>& player) { OnRequestSuccess(player); }
     void OnEventRequestSuccess(const std::optional<Shared::PlayerTower>& player) { OnRequestSuccess(player); }
@@ -20,7 +23,8 @@ private:
     Inject<TowerRequestManager> _towerRequestManager;
     Shared::PlayerTower _playerTower;
     struct Asker {
-        Callback<> Done, Failed;
+        Callback<> Done;
+        Callback<const HttpRequest::BaseResponse&> Failed;
     };
     std::vector<Asker> _askers;
 };
