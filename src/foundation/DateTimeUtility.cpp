@@ -30,6 +30,10 @@ DateTime FirstDayOfMonth(DateTime day) {
     return DateTime::From({.Year = date.Year, .Month = date.Month});
 }
 
+DateTime NextHour(DateTime from, int hour) {
+    return from.Date() + TimeSpan::FromHours(hour) + TimeSpan::FromDays(from.TimeOfDay().Hours() >= hour ? 1 : 0);
+}
+
 DateTime GetPremiumShopDailyResetTime(const Clock& clock) { return clock.LocalNow().Date() + Day + ShopOpens; }
 DateTime GetPremiumShopWeeklyResetTime(const Clock& clock) {
     return FirstDayOfWeek(clock.LocalNow()) + TimeSpan::FromDays(7) + ShopOpens;

@@ -30,6 +30,7 @@ std::string GetTimeUntilWeeklyResetTime(const Clock& clock);
 std::string GetTimeUntilMonthlyResetTime(const Clock& clock);
 DateTime FirstDayOfWeek(DateTime day);  // weeks begin on Mondays
 DateTime FirstDayOfMonth(DateTime day);
+DateTime NextHour(DateTime from, int hour);  // when a clock that shows `from` shows that hour next
 
 // The two largest units: "2d 5h", "5h 12m", "12m 30s", "30s".
 std::string ToHMSTimeString(TimeSpan span);

@@ -237,7 +237,7 @@ TEST_F(LeagueTest, AnotherSeasonBeginsAnew) {
         "only *2, <sprite=star>3, <sprite=star>5, <sprite=star>6 heroes");
 }
 
-TEST_F(LeagueTest, RemindersComeInThePlayersEvening) {
+TEST_F(LeagueTest, RemindersComeInThePlayersMorningAndEvening) {
     auto& clock = static_cast<ManualClock&>(Get<Clock>());
     clock.Offset = TimeSpan::FromHours(7);
     Dictionary<std::string, DateTime> told;  // when, where the player is
@@ -251,6 +251,7 @@ TEST_F(LeagueTest, RemindersComeInThePlayersEvening) {
     EXPECT_TRUE(Hand.WaitUntil([&] { return told.Contains("labyrinth_end_reminder"); }, 20));
     for (auto [name, hour] :
         {std::pair("fight_club_new_season_reminder", 19), std::pair("fight_club_end_season_reminder", 19),
+            std::pair("fight_club_season_end_reward", 9), std::pair("labyrinth_reset", 9),
             std::pair("labyrinth_new_reminder", 17), std::pair("labyrinth_end_reminder", 18)})
         EXPECT_EQ(told[name].TimeOfDay().Hours(), hour) << name;
 }

@@ -10,6 +10,7 @@
 #include "engine/widgets/Text.h"
 #include "engine/widgets/Toggle.h"
 #include "foundation/ActivitySignals.h"
+#include "foundation/DateTimeUtility.h"
 #include "foundation/GameClock.h"
 #include "foundation/GlobalFadeController.h"
 #include "foundation/IAudioManager.h"
@@ -29,7 +30,6 @@
 #include "modes/labyrinth/LabyrinthView.h"
 
 #include <algorithm>
-#include <cmath>
 
 namespace ZVK {
 
@@ -166,17 +166,14 @@ void LabyrinthMenuUiHandler::ShowTimeLeft() {
 
 void LabyrinthMenuUiHandler::ScheduleNotification() const {
     DateTime now = _clock->ToLocal(_clock->UtcNow()), reset = _clock->ToLocal(*_resetTime);
-    auto schedule = [&](const char* name, double seconds) {
-        _signalManager->Fire(ScheduleNotificationsSignal(name, static_cast<int>(seconds)));
+    auto schedule = [&](const char* name, DateTime moment) {
+        _signalManager->Fire(ScheduleNotificationsSignal(name, static_cast<int>((moment - now).TotalSeconds())));
     };
-    schedule("labyrinth_reset", std::round((reset - now).TotalSeconds()));
-    // In the player's evening after the new one has come, and in the one before that.
-    constexpr int Evening = 17;
-    int hour = reset.TimeOfDay().Hours();
-    DateTime next = reset.Date() + TimeSpan::FromDays(hour >= Evening ? 1 : 0) + TimeSpan::FromHours(Evening);
-    schedule("labyrinth_new_reminder", (next - now).TotalSeconds());
-    DateTime last = reset.Date() - TimeSpan::FromDays(hour <= Evening ? 1 : 0) + TimeSpan::FromHours(Evening + 1);
-    schedule("labyrinth_end_reminder", (last - now).TotalSeconds());
+    // In the player's morning and evening after the new one has come, and in the evening before that.
+    constexpr int Morning = 9, Evening = 17;
+    schedule("labyrinth_reset", NextHour(reset, Morning));
+    schedule("labyrinth_new_reminder", NextHour(reset, Evening));
+    schedule("labyrinth_end_reminder", NextHour(reset, Evening + 1) - TimeSpan::FromDays(1));
 }
 
 // ---- The way out

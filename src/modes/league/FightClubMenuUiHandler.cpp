@@ -183,13 +183,12 @@ void FightClubMenuUiHandler::ScheduleNotification() {
     auto schedule = [this](const char* name, TimeSpan delay) {
         _signalManager->Fire(ScheduleNotificationsSignal(name, static_cast<int>(delay.TotalSeconds())));
     };
-    schedule("fight_club_season_end_reward", end - now);
     schedule("fight_club_enter_reminder_2_days", TimeSpan::FromDays(2));
     schedule("fight_club_enter_reminder_5_days", TimeSpan::FromDays(5));
-    constexpr int evening = 19;  // where the player is
-    DateTime here = _clock->ToLocal(now), next = _clock->ToLocal(end) + TimeSpan::FromDays(1);
-    if (next.TimeOfDay().Hours() >= evening) next = next + TimeSpan::FromDays(1);
-    schedule("fight_club_new_season_reminder", next.Date() + TimeSpan::FromHours(evening) - here);
+    constexpr int morning = 9, evening = 19;  // where the player is
+    DateTime here = _clock->ToLocal(now), over = _clock->ToLocal(end);
+    schedule("fight_club_season_end_reward", NextHour(over, morning) - here);
+    schedule("fight_club_new_season_reminder", NextHour(over + TimeSpan::FromDays(1), evening) - here);
     DateTime last = _clock->ToLocal(end - TimeSpan::FromDays(3)).Date() + TimeSpan::FromHours(evening);
     if (last > here) schedule("fight_club_end_season_reminder", last - here);
 }
