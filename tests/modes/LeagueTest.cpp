@@ -42,10 +42,10 @@ struct LeagueTest : MenuWorld {
     }
     void TapBox(int i) { Hand.TapAt({84.f + 138 * static_cast<float>(i % 5), i < 5 ? 940.f : 1090.f}); }
     // The first visit: a guard is asked for, and the club opens.
-    void Join() {
+    void Join(int heroes = 6) {
         ASSERT_TRUE(Hand.Tap("Entries/Arena"));
         ASSERT_TRUE(Hand.Tap("Panel/Buttons/Yes"));
-        ASSERT_NO_FATAL_FAILURE(Choose(6));
+        ASSERT_NO_FATAL_FAILURE(Choose(heroes));
         ASSERT_TRUE(Hand.Tap("SelectionFooter/ToBattle"));
         ASSERT_TRUE(Hand.WaitUntil([this] { return Club().IsPlayerDataLoaded(); }));
         ASSERT_TRUE(Hand.Tap("Panel/Buttons/Yes"));
@@ -254,6 +254,16 @@ TEST_F(LeagueTest, RemindersComeInThePlayersMorningAndEvening) {
             std::pair("fight_club_season_end_reward", 9), std::pair("labyrinth_reset", 9),
             std::pair("labyrinth_new_reminder", 17), std::pair("labyrinth_end_reminder", 18)})
         EXPECT_EQ(told[name].TimeOfDay().Hours(), hour) << name;
+}
+
+TEST_F(LeagueTest, WhoHasPartedWithHisWholeGuardIsAskedForAnother) {
+    ASSERT_NO_FATAL_FAILURE(Join(1));
+    ASSERT_TRUE(Hand.Tap("Holder/Back"));
+    for (const std::string& id : GetFormationRosterIds(Club().PlayerFightClub))
+        Get<PlayerHeroes>().RemoveHeroDetail(id);
+    TakeTold();
+    ASSERT_NO_FATAL_FAILURE(Join(1));
+    EXPECT_EQ(TakeTold(), (Lines{"popup.fightclub_set_defense", "popup.fightclub_team_saved"}));
 }
 
 // Neither a new day nor the end of the season takes a duel away that has been paid for.

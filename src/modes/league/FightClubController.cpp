@@ -41,7 +41,8 @@ constexpr const char* DuelKey = "FightClubDuel";
 struct BegunDuel {
     std::string PlayerId, SeasonId, Opponent;
     int32_t Points = 0;
-    RECORD(BegunDuel, PlayerId, SeasonId, Opponent, Points)
+    bool IsFought = false;
+    RECORD(BegunDuel, PlayerId, SeasonId, Opponent, Points, IsFought)
 };
 
 }  // namespace
@@ -87,6 +88,7 @@ void FightClubController::TellUpcoming(const FightClubActiveSeasonDataModel& sea
 
 void FightClubController::LoadPlayer(Callback<bool> answer) {
     if (_data->IsPlayerDataLoaded()) {
+        if (!HasGuard()) return ShowSetupDefenseTeam(std::move(answer));
         _data->UpdatePlayerInfo();
         return LoadTiers(std::move(answer));
     }
@@ -95,13 +97,13 @@ void FightClubController::LoadPlayer(Callback<bool> answer) {
             TellRefusal(*loaded.Answer, "popup.fightclub_empty_data");
             return answer(false);
         }
-        if (!loaded.PlayerFightClub) return ShowSetupDefenseTeam(answer);
-        TellOfLeftDuel();
+        if (loaded.PlayerFightClub) TellOfLeftDuel();
+        if (!HasGuard()) return ShowSetupDefenseTeam(answer);
         LoadTiers(answer);
     }));
 }
 
-// Whoever closes the game during a duel loses it, unless its result was only late.
+// Whoever closes the game during a duel loses it. One whose result was only late is counted as if he came from there.
 void FightClubController::TellOfLeftDuel() {
     auto duel = ReadJson<BegunDuel>(_settings->GetText(DuelKey, "{}"));
     const auto& player = *_data->PlayerFightClub;
@@ -109,7 +111,7 @@ void FightClubController::TellOfLeftDuel() {
     _settings->Delete(DuelKey);
     if (duel->SeasonId != player.SeasonId) return;
     int change = player.LadderPoint - duel->Points;
-    if (change > 0)
+    if (duel->IsFought)
         PointIncrease = {duel->Points, player.LadderPoint, change};
     else
         _signalManager->Fire(ShowPopupSignal(
@@ -125,6 +127,12 @@ void FightClubController::LoadTiers(Callback<bool> answer) {
 
 // ---- The guard
 
+// Who has joined may have parted with all of them since.
+bool FightClubController::HasGuard() const {
+    return std::ranges::any_of(GetFormationRosterIds(_data->PlayerFightClub),
+        [this](const std::string& id) { return _playerHeroes->HeroRosterDictionary.Contains(id); });
+}
+
 void FightClubController::ShowSetupDefenseTeam(Callback<bool> answer) {
     if (_tutorialManager->IsFeatureLocked(TutorialMenuLock::ARENA)) {
         _signalManager->Fire(ShowLockedFeaturePopupSignal(TutorialMenuLock::ARENA));
@@ -138,10 +146,10 @@ void FightClubController::ShowSetupDefenseTeam(Callback<bool> answer) {
     bool hasParty = std::ranges::any_of(party, [](const std::string& id) { return !id.empty(); });
     // A new team begins with the old one, so that it isn't lost to who only looks.
     Callback<> choose = On([this, answer, begin = hasParty ? party : EmptyRosterIds] {
-        OpenSelection(begin, true);
+        OpenSelection(begin, !_data->PlayerFightClub);
         answer(false);
     });
-    if (!hasParty || !NoFormationRestriction(arena.get()))
+    if (_data->PlayerFightClub || !hasParty || !NoFormationRestriction(arena.get()))
         return _signalManager->Fire(ShowPopupSignal("popup.fightclub_set_defense", {}, choose));
     ShowEitherPopupSignal question;
     question.StringGroupPath = "popup.fightclub_use_prev_team";
@@ -390,10 +398,16 @@ void FightClubController::OnBattleLose(Callback<> callback) { Report(false, 0, {
 void FightClubController::Report(bool won, int seed, const std::vector<std::vector<int32_t>>& casts, Callback<> done) {
     PointIncrease.reset();
     if (!_data->PlayerFightClub || !CurrentOpponent) return done();
+    if (auto duel = ReadJson<BegunDuel>(_settings->GetText(DuelKey, "{}"))) {
+        duel->IsFought = true;
+        _settings->SetText(DuelKey, WriteJson(*duel));
+    }
     _data->SendBattleResult(won, seed, _data->PlayerFightClub, CurrentOpponent, casts,
         On([this, done](const FightClubBattleResultEvent* result) {
-            _settings->Delete(DuelKey);
-            if (result) TakeResult(*result);
+            if (result) {
+                _settings->Delete(DuelKey);
+                TakeResult(*result);
+            }
             done();
         }));
 }

@@ -94,6 +94,7 @@ private:
     void TellUpcoming(const Shared::FightClubActiveSeasonDataModel& season, Callback<bool> answer);
     void LoadPlayer(Callback<bool> answer);
     void TellOfLeftDuel();
+    bool HasGuard() const;
     void LoadTiers(Callback<bool> answer);
     void ShowSetupDefenseTeam(Callback<bool> answer);
     void UsePreviousParty(const Ids& party, Callback<bool> answer);
