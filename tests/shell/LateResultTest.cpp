@@ -2,18 +2,35 @@
 
 // A battle is won, and before the server hears of it, the game is over: for the server is worked on, or doesn't answer.
 // The victory counts at the next start, and counts once.
-struct LateResultTest : TroubleTest {};
+struct LateResultTest : TroubleTest {
+    // From the beginning of the fight to the main menu of the next start.
+    void FightAndLeave() {
+        Do({"wait Header/Auto", "tap Header/Auto"});
+        if (GetParam() == std::string("maintenance"))
+            Do({"maintenance 0s 10m", "wait 90", "wait Quit", "later 15m"});
+        else  // the first answer is lost
+            Do({std::string("server ") + GetParam(), "wait 90", "wait Try again", "server fine"});
+        Do({"restart", "wait OK", "tap OK", "wait 1", "tap Title/Tap", "tap Content/Back"});
+    }
+};
 
 TEST_P(LateResultTest, AVictoryOutlivesTheClient) {
     Do({"tap Screen/Battle", "tap Buttons/Battle", "wait SelectionFooter/ToBattle", "wait 3"});
     for (int i = 1; i <= 6; ++i) Do({"tap Content/Box#" + std::to_string(i)});
-    Do({"tap SelectionFooter/ToBattle", "wait Header/Auto", "tap Header/Auto"});
-    if (GetParam() == std::string("maintenance"))
-        Do({"maintenance 0s 10m", "wait 90", "wait Quit", "later 15m"});
-    else  // the first answer is lost
-        Do({std::string("server ") + GetParam(), "wait 90", "wait Try again", "server fine"});
-    Do({"restart", "wait OK", "tap OK", "wait 1", "tap Title/Tap", "tap Content/Back", "wait Screen/Battle"});
+    Do({"tap SelectionFooter/ToBattle"});
+    FightAndLeave();
+    Do({"wait Screen/Battle"});
     EXPECT_EQ(Shown("Position/PreviousIds"), "4-8");
+}
+
+// One hero against six loses. That isn't taken for having left the ring: no notice lies over the club.
+TEST_P(LateResultTest, ADefeatInTheClubIsNoDuelLeftEarly) {
+    Do({"tap Tabs/City", "tap Entries/Arena", "tap OK", "wait SelectionFooter/ToBattle", "wait 3", "tap Content/Box#10",
+        "tap SelectionFooter/ToBattle", "tap OK", "wait Holder/Challenge", "wait 3", "tap Holder/Challenge",
+        "tap Challenges/Panel/Scroll/Content/Player", "tap Panel/Challenge", "wait SelectionFooter/ToBattle", "wait 3",
+        "tap SelectionFooter/ToBattle", "wait Versus/Ground", "wait 1", "tap Versus/Ground"});
+    FightAndLeave();
+    Do({"tap Tabs/City", "tap Entries/Arena", "wait Holder/Challenge"});
 }
 
 INSTANTIATE_TEST_SUITE_P(End, LateResultTest, testing::Values("maintenance", "cut"));
