@@ -14,8 +14,8 @@
 namespace ZVK::Story {
 
 DEFINE_COMPONENT(VNSceneInfo, FIELDS(_savedBgm), EVENTS())
-DEFINE_COMPONENT(
-    FlowchartManager, FIELDS(_sceneRoot, _localization, _preloadBgmNames, _playAll), EVENTS(Finish, HideAllSprite))
+DEFINE_COMPONENT(FlowchartManager, FIELDS(_sceneRoot, _localization, _preloadBgmNames, _playAll, _view, _goneAtEnd),
+    EVENTS(Finish, HideAllSprite))
 DEFINE_COMPONENT(VNPlayer, FIELDS(VNObject, scene, language), EVENTS())
 
 void FlowchartManager::OnCreate() {
@@ -141,7 +141,16 @@ void FlowchartManager::PlayNextScene() {
 
 void FlowchartManager::EndPlay() {
     _vnConnector->FadeOutAmbience(1);
+    StartRoutine(ShowLastLandscape());
     _finishState.RunOnce();
+}
+
+// What comes next may wait for the server, and nobody should sit in the dark until then.
+Routine FlowchartManager::ShowLastLandscape() {
+    co_await RealSeconds(0.5f);
+    for (const auto& part : _goneAtEnd) part->SetActive(false);
+    _view->Opacity = 0;
+    _tweens->Fade(*_view, 0.4f, 0.8f).InRealTime();
 }
 
 void FlowchartManager::HideAllSprite() {

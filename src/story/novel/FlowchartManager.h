@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/Tweens.h"
 #include "foundation/LocalizationManager.h"
 #include "story/novel/VNConnector.h"
 #include "story/script/Flowchart.h"
@@ -65,16 +66,20 @@ private:
     void LoadAssets(int number);
     bool HasAllImages() const;
     Routine StartScene();
+    Routine ShowLastLandscape();
 
     Ref<SceneObject> _sceneRoot;  // its children are the scenes
     Ref<Localization> _localization;
     std::vector<std::string> _preloadBgmNames;
     bool _playAll = false;  // also the scenes that follow
+    Ref<SceneObject> _view;
+    std::vector<Ref<SceneObject>> _goneAtEnd;  // all but the landscape
 
     Inject<SignalManager> _signalManager;
     Inject<ISpriteLoader> _loader;
     Inject<Pictures> _pictures;
     Inject<Time> _time;
+    Inject<Tweens> _tweens;
     std::vector<Ref<SceneObject>> _scenes;
     std::vector<Ref<SpriteHandler>> _sprites;
     std::vector<Ref<CharacterHandler>> _newCharacters;

@@ -16,7 +16,8 @@ DEFINE_COMPONENT(SkipWindow,
     FIELDS(_fm, _dialogInputs, _writers, _skipButton, _cancelButton, _chatLogButton, _shareButton, _menuButtons,
         _skipWindow, _skipWindowAnim, _summary),
     EVENTS())
-DEFINE_COMPONENT(SkipButton, FIELDS(_skipAnim, _skipObject, _buttonSkip, _skipWindowAnim, _fadeSkip, _fadeFlowchart),
+DEFINE_COMPONENT(SkipButton,
+    FIELDS(_menu, _skipAnim, _skipObject, _buttonSkip, _skipWindowAnim, _fadeSkip, _fadeFlowchart),
     EVENTS(EnableSkipButton, DisableSkipButton))
 DEFINE_COMPONENT(ChatLog, FIELDS(_openButton, _closeButton, _window, _view, _text, _dialog, _input), EVENTS())
 DEFINE_COMPONENT(StoryTitle, FIELDS(_fm, _number, _name), EVENTS())
@@ -69,11 +70,18 @@ void SkipButton::OnCreate() {
 }
 
 void SkipButton::EnableSkipButton() {
+    _menuLeaving.Kill();
+    _menu->SetActive(true);
+    _menu->Opacity = 1;
     _skipObject->SetActive(true);
     _skipAnim->SetTrigger("FadeIn");
 }
 
-void SkipButton::DisableSkipButton() { _skipAnim->SetTrigger("FadeOut"); }
+// The picture goes dark now: there is nothing left to share or to read again.
+void SkipButton::DisableSkipButton() {
+    _skipAnim->SetTrigger("FadeOut");
+    _menuLeaving = _tweens->Fade(*_menu, 0, 0.3f).InRealTime().Then(On([this] { _menu->SetActive(false); }));
+}
 
 void SkipButton::OnSkip() {
     if (std::exchange(_isSkipping, true)) return;

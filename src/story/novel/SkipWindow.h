@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/Tweens.h"
 #include "story/novel/FlowchartManager.h"
 #include "story/script/SayDialog.h"
 
@@ -65,6 +66,9 @@ protected:
 private:
     Routine Fade();
 
+    Ref<SceneObject> _menu;  // with all buttons
+    Tween _menuLeaving;
+    Inject<Tweens> _tweens;
     Ref<Animator> _skipAnim;
     Ref<SceneObject> _skipObject;
     Ref<Button> _buttonSkip;
