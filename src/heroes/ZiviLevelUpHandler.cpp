@@ -11,6 +11,7 @@
 #include "foundation/CurrencyExtension.h"
 #include "foundation/IAudioManager.h"
 #include "foundation/LoadingSignals.h"
+#include "foundation/LocalizationManager.h"
 #include "foundation/PopupSignals.h"
 #include "heroes/HeroSignals.h"
 #include "heroes/LevelUpDataManager.h"
@@ -19,6 +20,7 @@
 #include "heroes/ZiviRankUpConfirmationUiHandler.h"
 #include "hub/HubFeatures.h"
 #include "hub/MainMenuController.h"
+#include "hub/daily/TreasureChestHandler.h"
 #include "integrations/analytics/AnalyticDataManager.h"
 
 #include <algorithm>
@@ -124,10 +126,18 @@ ZiviLevelUpHandler::Currencies ZiviLevelUpHandler::MissingForRank() const {
     return cost ? Missing({{CurrencyType::Gold, cost->GoldCost}, {CurrencyType::Soul, cost->SoulCost}}) : Currencies();
 }
 
+// Nobody should buy what he only has to claim.
 void ZiviLevelUpHandler::TellMissing(const Currencies& missing) {
-    bool isExperienceOnly = missing == Currencies{CurrencyType::XP};
-    _signalManager->Fire(
-        ShowInsufficientResourcePopupSignal(missing, On([this, isExperienceOnly] { GetMore(isExperienceOnly); })));
+    _features->GetNotification(HubFeature::Quest, On([this, missing](int claims) {
+        bool hasQuests = claims > 0 && !_tutorialManager->IsFeatureLocked(TutorialMenuLock::QUEST);
+        bool hasChest = _chest->HasCoins(), isExperienceOnly = missing == Currencies{CurrencyType::XP};
+        ShowInsufficientResourcePopupSignal notice(missing, On([this, isExperienceOnly] { GetMore(isExperienceOnly); }),
+            hasQuests || hasChest ? "popup.insufficient_resource_unclaimed" : "");
+        notice.TagDictionary["Place"] = Localize("POPUP_INSUFFICIENT_RESOURCE_UNCLAIMED", !hasChest    ? "PLACE_QUESTS"
+                                                                                          : !hasQuests ? "PLACE_CHEST"
+                                                                                                       : "PLACE_BOTH");
+        _signalManager->Fire(notice);
+    }));
 }
 
 // Experience is sold in the general store, everything else for diamonds.

@@ -11,6 +11,7 @@ class IAudioManager;
 class LevelUpDataManager;
 class HubFeatures;
 class MainMenuController;
+class TreasureChestHandler;
 class TutorialManager;
 class ZiviDetailCharHandler;
 class ZiviDetailUiHandler;
@@ -107,6 +108,7 @@ private:
     Inject<LevelUpDataManager> _costs;
     Inject<HubFeatures> _features;
     Inject<MainMenuController> _controller;
+    Inject<TreasureChestHandler> _chest;
     Inject<TutorialManager> _tutorialManager;
     Inject<AnalyticDataManager> _analytics;
     Inject<SignalManager> _signalManager;

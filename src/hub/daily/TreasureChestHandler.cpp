@@ -114,9 +114,18 @@ void TreasureChestHandler::HideCoins() {
     for (const auto& pile : _objectCoins) pile->SetActive(false);
 }
 
-void TreasureChestHandler::DisplayCoins() {
+int TreasureChestHandler::SecondsSinceClaim() const {
     double since = (_clock->UtcNow() - _player->Player().PassiveIncome.LastClaim).TotalSeconds();
-    _totalOfflineTime = static_cast<int>(std::clamp<double>(since, 0, std::numeric_limits<int>::max()));
+    return static_cast<int>(std::clamp<double>(since, 0, std::numeric_limits<int>::max()));
+}
+
+bool TreasureChestHandler::HasCoins() const {
+    return !_lockedTreasure->IsActive() && !_changeChestTimers.empty() &&
+           _changeChestTimers.front() <= SecondsSinceClaim();
+}
+
+void TreasureChestHandler::DisplayCoins() {
+    _totalOfflineTime = SecondsSinceClaim();
     for (size_t i = 0; i < std::min(_objectCoins.size(), _changeChestTimers.size()); ++i)
         if (_changeChestTimers[i] <= _totalOfflineTime) _objectCoins[i]->SetActive(true);
 }

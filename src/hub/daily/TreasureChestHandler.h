@@ -54,6 +54,7 @@ public:
     // Draws the piles anew. With `useServer` the server is asked first how much there is.
     void RefreshPassiveIncome(bool useServer);
     void Open();  // shows what is in it
+    bool HasCoins() const;
     void ClaimPassiveIncome();
     void CollectChest();  // all that is seen and heard of it
 
@@ -64,6 +65,7 @@ protected:
 private:
     void SetLocked(bool isLocked);
     void TrackEarnings(const std::vector<std::shared_ptr<Shared::RewardItem>>& rewards);
+    int SecondsSinceClaim() const;
     void HideCoins();
     void DisplayCoins();
     bool IsFull() const { return !_changeChestTimers.empty() && _totalOfflineTime >= _changeChestTimers.back(); }
