@@ -108,13 +108,23 @@ const PlayerBorrowedHeroItem* FindHeld(const Call& call, const std::string& rost
     return nullptr;
 }
 
+// Inhabitants lend some of those who stand guard for them, in all that they wear.
+std::vector<std::shared_ptr<PlayerLendHeroItem>> LentBy(const Inhabitant& one) {
+    std::vector<std::shared_ptr<PlayerLendHeroItem>> lent;
+    for (const std::string& id : one.Lends)
+        for (const auto& guard : one.Guard.Heroes)
+            if (auto hero = dynamic_cast<const Shared::HeroRosterData*>(guard.get()); hero && hero->RosterId == id)
+                lent.push_back(std::make_shared<PlayerLendHeroItem>(
+                    PlayerLendHeroItem{.RosterId = id, .Info = ZVK::ToLendInfo(*hero)}));
+    return lent;
+}
+
 // What a friend has to lend; the heroes that somebody has already say so. Null when there is nothing.
 std::shared_ptr<Shared::PlayerLendHeroesDataModel> OfferOf(const Call& call, const Acquaintance& lender) {
     auto offer = std::make_shared<Shared::PlayerLendHeroesDataModel>();
     if (const Inhabitant* inhabitant = FindInhabitant(call, lender.FriendCode)) {
         offer->ActiveUntil = call.Now + Period(call);
-        for (const auto& hero : inhabitant->Lends)
-            offer->LendHeroList.push_back(std::make_shared<PlayerLendHeroItem>(*hero));
+        offer->LendHeroList = LentBy(*inhabitant);
     } else {
         auto notes = call.Store.LoadLedger(lender.PlayerId);
         offer->ActiveUntil = notes->LentUntil;

@@ -78,9 +78,9 @@ struct Inhabitant : Shared::IPlayerFriendData {
     double HoursAway = 0;  // since the last login
     // Minutes after a player began, or asked to be friends. Without them it never happens.
     std::optional<int32_t> AsksAfter, AnswersAfter;
-    std::vector<std::shared_ptr<Shared::PlayerLendHeroItem>> Lends;  // to friends
-    ClubTeam Guard;                                                  // in the fight club
-    RECORD_OF(Inhabitant, Shared::IPlayerFriendData, HoursAway, AsksAfter, AnswersAfter, Lends, Guard)
+    ClubTeam Guard;                  // in the fight club
+    std::vector<std::string> Lends;  // to friends: the roster ids of some who stand guard
+    RECORD_OF(Inhabitant, Shared::IPlayerFriendData, HoursAway, AsksAfter, AnswersAfter, Guard, Lends)
 };
 
 // A mail for whoever types its code.

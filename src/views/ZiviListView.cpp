@@ -1,6 +1,7 @@
 #include "views/ZiviListView.h"
 
 #include "data/heroes/HeroSpriteManager.h"
+#include "data/items/ItemExtensions.h"
 #include "data/player/PlayerHeroes.h"
 #include "engine/Animator.h"
 #include "engine/widgets/Button.h"
@@ -33,7 +34,7 @@ void ZiviListView::Init(const Shared::HeroRosterData& hero, Callback<> onClick, 
         return onLoad();
     }
     std::string worn = _heroSpriteManager->CurrentIconSprite(&hero);
-    LoadFace(worn.empty() ? data->DefaultSkinAssetId : worn, *data, std::move(onLoad));
+    LoadFace(worn.empty() ? Item::GetWornAssetId(*_items, hero.Skin, *data) : worn, *data, std::move(onLoad));
 }
 
 void ZiviListView::Init(const Hero::HeroFrontData& hero, int level, Callback<> onClick) {

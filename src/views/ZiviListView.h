@@ -23,6 +23,9 @@ class PlayerHeroes;
 namespace Hero {
 struct HeroFrontData;
 }  // namespace Hero
+namespace Item {
+class ItemDataLibrary;
+}  // namespace Item
 namespace Shared {
 struct HeroRosterData;
 }  // namespace Shared
@@ -118,6 +121,7 @@ private:
 
     Inject<IconManager> _iconManager;
     Inject<IHeroFrontLibrary> _heroDataLibrary;
+    Inject<Item::ItemDataLibrary> _items;
     Inject<HeroSpriteManager> _heroSpriteManager;
     Inject<PlayerHeroes> _playerHeroes;
     std::string _id;

@@ -1,6 +1,6 @@
 #include "../ErrorLines.h"
-#include "data/heroes/LentHeroes.h"
 #include "engine/Content.h"
+#include "foundation/RecordRules.h"
 #include "records/IconPresets.h"
 #include "records/Records.h"
 #include "server/Heroes.h"
@@ -87,16 +87,24 @@ TEST_F(ContentTest, QuestsAskForEveryKindOfTask) {
         EXPECT_TRUE(families.contains(kind) || asked.contains(kind->TypeId)) << kind->Name;
 }
 
-TEST_F(ContentTest, InhabitantsLendHeroesThatThereAre) {
+TEST_F(ContentTest, InhabitantsHaveHeroesAndFramesThatThereAre) {
     std::set<std::string> ids;
     for (const auto& one : Content.Inhabitants) {
         EXPECT_EQ(one->FriendCode.size(), 16u) << one->Name;
         EXPECT_TRUE(ids.insert(one->FriendCode).second) << one->Name;
-        for (const auto& item : one->Lends) {
-            auto hero = ZVK::ToRosterData(item->RosterId, item->Info);
-            ASSERT_TRUE(hero && ids.insert(item->RosterId).second) << item->RosterId;
-            CheckHero(hero->HeroId, one->Name);
+        auto frame = ZVK::GetInfo<PlayerFriendFrame>(one->Info);
+        EXPECT_TRUE(frame && dynamic_cast<const FrameDataModel*>(Content.Item(frame->Frame))) << one->Name;
+        std::set<std::string> guards;
+        for (const auto& guard : one->Guard.Heroes) {
+            const auto& hero = dynamic_cast<const HeroRosterData&>(*guard);
+            CheckHero(hero.HeroId, one->Name);
+            EXPECT_TRUE(ids.insert(hero.RosterId).second) << hero.RosterId;
+            guards.insert(hero.RosterId);
+            auto skin = dynamic_cast<const ItemSkin*>(Content.Item(hero.Skin));
+            EXPECT_TRUE(hero.Skin.empty() || (skin && std::ranges::count(skin->EquipableFor, hero.HeroId)))
+                << hero.Skin;
         }
+        for (const std::string& id : one->Lends) EXPECT_TRUE(guards.contains(id)) << id;
     }
 }
 

@@ -1,7 +1,6 @@
 #include "../data/PlayerWorld.h"
 #include "../data/Victory.h"
 #include "battle/IBattleManager.h"
-#include "data/heroes/LentHeroes.h"
 #include "data/items/ItemDataLibrary.h"
 #include "data/player/PlayerBag.h"
 #include "data/player/PlayerProgress.h"
@@ -70,14 +69,14 @@ struct BorrowingTest : PlayerWorld {
               auto ana = std::make_shared<Server::Inhabitant>();
               ana->FriendCode = ana->Name = "Ana";
               ana->AsksAfter = 0;
-              HeroRosterData hero;
-              hero.HeroId = "031";
-              hero.Level = 80;
-              hero.Rank = 2;
-              hero.Equipments[Hero::EquipSlotType::Weapon] = "WPN02";  // which counts for both sides
-              ana->Lends = {std::make_shared<PlayerLendHeroItem>()};
-              ana->Lends[0]->RosterId = "ana-1";
-              ana->Lends[0]->Info = ToLendInfo(hero);
+              auto hero = std::make_shared<HeroRosterData>();
+              hero->HeroId = "031";
+              hero->Level = 80;
+              hero->Rank = 2;
+              hero->RosterId = "ana-1";
+              hero->Equipments[Hero::EquipSlotType::Weapon] = "WPN02";  // which counts for both sides
+              ana->Guard.Heroes = {hero};
+              ana->Lends = {hero->RosterId};
               tables.Inhabitants = {ana};
           }) {
         Login();

@@ -127,7 +127,7 @@ TEST_F(RentalTest, AFriendsHeroIsBorrowedFromHisProfile) {
     ASSERT_TRUE(TapRow("Tray/Borrow", "Ana"));
     ASSERT_TRUE(Hand.Tap("PlayerProfile/Panel/Heroes/1/Borrow"));
     ASSERT_TRUE(Hand.WaitUntil([&] { return guests.size() == 1 && !Hand.Find("Asking"); }));
-    EXPECT_EQ(guests[0]->HeroId, "031");
+    EXPECT_EQ(guests[0]->HeroId + guests[0]->Skin, "034SKN0341");
     EXPECT_EQ(Captions(), "Ana|Empty|Empty");
 
     // It can't be borrowed twice.

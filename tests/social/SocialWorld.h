@@ -1,7 +1,6 @@
 #pragma once
 
 #include "../hub/MenuWorld.h"
-#include "data/heroes/LentHeroes.h"
 #include "data/requests/RequestSignals.h"
 #include "social/SocialExtensions.h"
 #include "social/friends/FriendDataManager.h"
@@ -24,12 +23,13 @@ struct SocialWorld : MenuWorld {
                   if (one->Name < "C") one->AsksAfter = 0;
               }
               tables.Inhabitants[3]->AnswersAfter = 0;
-              Shared::HeroRosterData hero;
-              hero.HeroId = "031";
-              hero.Level = 20;
-              auto lent = tables.Inhabitants[0]->Lends.emplace_back(std::make_shared<Shared::PlayerLendHeroItem>());
-              lent->RosterId = "ana-1";
-              lent->Info = ToLendInfo(hero);
+              auto hero = std::make_shared<Shared::HeroRosterData>();
+              hero->HeroId = "034";
+              hero->Level = 20;
+              hero->RosterId = "ana-1";
+              hero->Skin = "SKN0341";
+              tables.Inhabitants[0]->Guard.Heroes = {hero};
+              tables.Inhabitants[0]->Lends = {hero->RosterId};
           }) {}
 
     void SetUp() override {

@@ -35,6 +35,13 @@ std::string GetIllustAssetId(const ItemSkin& skin) {
     return illustration ? illustration->AssetId : "";
 }
 
+std::string GetWornAssetId(const ItemDataLibrary& library, std::string_view itemId, const Hero::HeroFrontData& hero) {
+    const ItemSkin* skin = itemId.empty() ? nullptr : library.GetItemSkinData(itemId);
+    if (!skin) return hero.DefaultSkinAssetId;
+    std::string illustration = GetIllustAssetId(*skin);
+    return illustration.empty() ? GetVisualAssetId(*skin, hero) : illustration;
+}
+
 Dictionary<std::string, std::shared_ptr<const ItemDataModel>> GetItemsFromRewards(
     const ItemDataLibrary& library, const RewardDataModel& reward) {
     Dictionary<std::string, std::shared_ptr<const ItemDataModel>> items;

@@ -16,6 +16,8 @@ std::string GetItemType(const Shared::ItemDataModel* item);
 // A skin's own model, or the default one of the hero; and its illustration, if it has one.
 std::string GetVisualAssetId(const Shared::ItemSkin& skin, const Hero::HeroFrontData& hero);
 std::string GetIllustAssetId(const Shared::ItemSkin& skin);
+// The look of a hero who isn't the player's and wears the skin `itemId`, or none: its illustration before its model.
+std::string GetWornAssetId(const ItemDataLibrary& library, std::string_view itemId, const Hero::HeroFrontData& hero);
 
 // The items that a reward names, by id, without those that the table doesn't know. Shards and currencies have no entry
 // of their own: they get one that holds only their id.

@@ -30,14 +30,8 @@ void VersusCharacterDisplay::Show(const Shared::HeroPossession& hero, const Hero
     InitRarityVisual(definition->HeroData.Star);
 
     HeroLook look = definition;
-    if (auto owned = dynamic_cast<const Shared::HeroRosterData*>(&hero)) {
-        std::string asset = definition->DefaultSkinAssetId;
-        if (const Shared::ItemSkin* skin = owned->Skin.empty() ? nullptr : _items->GetItemSkinData(owned->Skin)) {
-            std::string illustration = Item::GetIllustAssetId(*skin);
-            asset = illustration.empty() ? Item::GetVisualAssetId(*skin, *definition) : illustration;
-        }
-        look = asset;
-    }
+    if (auto owned = dynamic_cast<const Shared::HeroRosterData*>(&hero))
+        look = Item::GetWornAssetId(*_items, owned->Skin, *definition);
     _charImage->Shown = nullptr;  // somebody else's would be worse than none
     auto take = [this, show = ++_shows](Sprite face) {
         if (show == _shows) _charImage->Shown = std::move(face);
