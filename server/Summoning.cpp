@@ -24,14 +24,14 @@ std::shared_ptr<Action> FindAction(const SummonDataModel& banner) {
     return nullptr;
 }
 
-// Whether a banner of this limit is there at the moment. Days and hours are those of the game.
+// Whether a banner of this limit is there at a moment. Days and hours are those of the game.
 bool IsBannerOpen(const Call& call, const Shared::PlayerDataModel& player, const SummonDataModel& banner,
-    const Shared::SummonLimitBase* limit) {
+    const Shared::SummonLimitBase* limit, Engine::DateTime now) {
     auto is = [limit]<class T>(const T*& found) { return (found = dynamic_cast<const T*>(limit)) != nullptr; };
     auto place = [&player] { return PlaceOf(player.Campaign); };
-    Engine::DateTime local = ZVK::ToZVKLocalTime(call.Now);
+    Engine::DateTime local = ZVK::ToZVKLocalTime(now);
 
-    if (dynamic_cast<const Shared::AlwaysHideLimit*>(limit)) return false;
+    if (dynamic_cast<const Shared::AlwaysHideLimit*>(limit) || !ZVK::IsInTime(limit, now)) return false;
     if (dynamic_cast<const Shared::OneTimeOnlyLimit*>(limit))
         return !call.Notes().UsedBanners.Contains(banner.SummonId);
     if (dynamic_cast<const Shared::CostAffordabilityLimit*>(limit))
@@ -39,16 +39,13 @@ bool IsBannerOpen(const Call& call, const Shared::PlayerDataModel& player, const
             banner.Costs, [&](const auto& cost) { return ZVK::CouldAfford(player, cost.CostItem.get()); });
     if (const Shared::MultipleLimits * all; is(all))
         return std::ranges::all_of(
-            all->Limits, [&](const auto& each) { return IsBannerOpen(call, player, banner, each.get()); });
-    if (const Shared::OpenCloseLimited * window; is(window)) return window->Start < call.Now && call.Now <= window->End;
+            all->Limits, [&](const auto& each) { return IsBannerOpen(call, player, banner, each.get(), now); });
     if (const Shared::RotatingTimeLimit * turn; is(turn))
-        return turn->Start < call.Now &&
-               (turn->Rotation <= 0 || ZVK::GetPeriod(*turn, call.Now) % turn->Rotation == turn->Index);
-    if (const Shared::OpenTimeLimited * opening; is(opening)) return opening->Start < call.Now;
+        return turn->Start < now &&
+               (turn->Rotation <= 0 || ZVK::GetPeriod(*turn, now) % turn->Rotation == turn->Index);
+    if (const Shared::OpenTimeLimited * opening; is(opening)) return opening->Start < now;
     if (const Shared::SelectDayLimited * week; is(week))
         return std::ranges::count(week->Days, static_cast<Shared::DayOfWeek>(local.ToCalendar().DayOfWeek)) > 0;
-    if (const Shared::TimeOfDayLimited * hours; is(hours))
-        return hours->Start <= local.TimeOfDay() && local.TimeOfDay() < hours->End;
     if (const Shared::PlayerDataMinChapterProgression * from; is(from)) return place() >= PlaceOf(*from);
     if (const Shared::PlayerDataMaxChapterProgression * until; is(until)) return place() <= PlaceOf(*until);
     return true;
@@ -180,8 +177,11 @@ void Summon(Call& call, const SummoningRequestMessage& body, SummonHeroResult& r
 
 void GetAvailable(Call& call, const GetAvailableSummonMessage& body, GetSummonResponse& reply) {
     const Shared::PlayerDataModel& player = call.Player(body.PlayerId);
-    for (const auto& banner : call.Content.Summons)
-        if (IsBannerOpen(call, player, *banner)) reply.Summons.push_back(banner);
+    for (const auto& banner : call.Content.Summons) {
+        // Also one that comes later today, so that it appears before whoever is looking on.
+        Engine::DateTime moment = ZVK::GetOpening(*banner, call.Now).value_or(call.Now);
+        if (IsBannerOpen(call, player, *banner, banner->Limit.get(), moment)) reply.Summons.push_back(banner);
+    }
 }
 
 void GetRates(Call& call, const GetSummonRatesMessage& body, GetSummonRateResponse& reply) {
@@ -193,7 +193,7 @@ void GetRates(Call& call, const GetSummonRatesMessage& body, GetSummonRateRespon
 }  // namespace
 
 bool IsBannerOpen(const Call& call, const Shared::PlayerDataModel& player, const SummonDataModel& banner) {
-    return IsBannerOpen(call, player, banner, banner.Limit.get());
+    return IsBannerOpen(call, player, banner, banner.Limit.get(), call.Now);
 }
 
 void AddSummoning(Endpoints& endpoints) {

@@ -349,6 +349,11 @@ TEST(SummoningRules, ABannerIsShownInItsTime) {
     auto several = [](std::shared_ptr<SummonLimitBase> a, std::shared_ptr<SummonLimitBase> b) {
         return With<MultipleLimits>([&](auto& limit) { limit.Limits = {a, b}; });
     };
+    auto hours = [](int from, int until) {  // it is seven in the evening where the game is at home
+        return With<TimeOfDayLimited>([=](auto& limit) {
+            limit.Start = TimeSpan::FromMinutes(from * 60 + 30), limit.End = TimeSpan::FromMinutes(until * 60 + 30);
+        });
+    };
     struct Case {
         std::shared_ptr<SummonLimitBase> Limit;
         bool IsHidden;
@@ -360,6 +365,7 @@ TEST(SummoningRules, ABannerIsShownInItsTime) {
              {std::make_shared<AlwaysHideLimit>(), true, 0, ""}, {open, false, 26, "20/12/2026-24/12/2026"},
              {Window("2026-12-24T00:00:00Z", "2026-12-25T00:00:00Z"), true, 36, "24/12/2026-25/12/2026"},
              {several(std::make_shared<AlwaysHideLimit>(), open), true, 26, "20/12/2026-24/12/2026"},
+             {hours(18, 22), false, 3, "18:30-22:30"}, {hours(20, 22), true, 3, "20:30-22:30"},
              {rotating, false, 18, "23/12/2026-24/12/2026"}}) {
         SummonDataModel summon;
         summon.Limit = c.Limit;

@@ -21,7 +21,11 @@ const T* TryGetLimit(const Shared::SummonDataModel& summon) {
 // first time counts before its start, too.
 int64_t GetPeriod(const Shared::RotatingTimeLimit& limit, DateTime now);
 DateTime GetPeriodStart(const Shared::RotatingTimeLimit& limit, DateTime now);
+// Whether it is there as far as dates and hours go. Hours are the game's.
+bool IsInTime(const Shared::SummonLimitBase* limit, DateTime now);
 // When the banner goes, or changes. Nothing for one that stays.
 std::optional<DateTime> GetEndTime(const Shared::SummonDataModel& summon, DateTime now);
+// When one of certain hours comes, if that is still ahead today.
+std::optional<DateTime> GetOpening(const Shared::SummonDataModel& summon, DateTime now);
 
 }  // namespace ZVK

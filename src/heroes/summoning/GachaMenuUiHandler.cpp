@@ -115,6 +115,13 @@ void GachaMenuUiHandler::LoadAvailableSummon() {
         _player->PlayerId(), On([this](bool areThere) { areThere ? UpdateBannerViews() : TellNoBanners(); }));
 }
 
+// Some come while the player looks on, but not between him and those who are just being summoned.
+void GachaMenuUiHandler::Update() {
+    if (!_opening || _clock->UtcNow() < *_opening || !_controls->IsInteractable()) return;
+    _opening.reset();
+    LoadAvailableSummon();
+}
+
 void GachaMenuUiHandler::RenewBanners() {
     StopRoutine(_renewal);  // several may end together
     _renewal = StartRoutine(LoadNewBanners());
@@ -137,6 +144,10 @@ void GachaMenuUiHandler::TellNoBanners() {
 
 void GachaMenuUiHandler::UpdateBannerViews() {
     SummonBanners banners = *_summoningDataManager->Summons();
+    _opening.reset();
+    for (const auto& banner : banners)
+        if (auto opening = GetOpening(*banner, _clock->UtcNow()); opening && (!_opening || *opening < *_opening))
+            _opening = opening;
     // Later there is no such banner any more, and lessons are about other things.
     bool isLesson = _tutorialManager->IsTutorialInProgress() &&
                     std::ranges::any_of(banners, [](const auto& banner) { return banner->SummonId == LessonBanner; });

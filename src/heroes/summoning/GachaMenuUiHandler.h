@@ -60,6 +60,7 @@ protected:
     void OnCreate() override;
     void OnEnable() override;
     void OnDisable() override;
+    void Update() override;
 
 private:
     void LoadAvailableSummon();
@@ -99,6 +100,7 @@ private:
     Inject<GameClock> _clock;
 
     RoutineId _renewal;
+    std::optional<DateTime> _opening;  // of the next banner that comes today
     std::string _firstShown;  // the banner to begin with, once they are there
 };
 

@@ -18,7 +18,7 @@ bool IsHidden(const SummonDataModel& summon, DateTime now) { return IsHidden(sum
 
 bool IsHidden(const SummonLimitBase* limit, DateTime now) {
     if (dynamic_cast<const AlwaysHideLimit*>(limit)) return true;
-    if (auto window = dynamic_cast<const OpenCloseLimited*>(limit)) return window->Start >= now || window->End < now;
+    if (!IsInTime(limit, now)) return true;
     auto several = dynamic_cast<const MultipleLimits*>(limit);
     return several &&
            std::ranges::any_of(several->Limits, [now](const auto& each) { return IsHidden(each.get(), now); });
