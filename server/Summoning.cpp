@@ -41,8 +41,7 @@ bool IsBannerOpen(const Call& call, const Shared::PlayerDataModel& player, const
         return std::ranges::all_of(
             all->Limits, [&](const auto& each) { return IsBannerOpen(call, player, banner, each.get(), now); });
     if (const Shared::RotatingTimeLimit * turn; is(turn))
-        return turn->Start < now &&
-               (turn->Rotation <= 0 || ZVK::GetPeriod(*turn, now) % turn->Rotation == turn->Index);
+        return turn->Start < now && (turn->Rotation <= 0 || ZVK::GetPeriod(*turn, now) % turn->Rotation == turn->Index);
     if (const Shared::OpenTimeLimited * opening; is(opening)) return opening->Start < now;
     if (const Shared::SelectDayLimited * week; is(week))
         return std::ranges::count(week->Days, static_cast<Shared::DayOfWeek>(local.ToCalendar().DayOfWeek)) > 0;

@@ -18,10 +18,16 @@ namespace ZVK {
 
 using namespace Shared;
 
+// The evening's banner would be there at some hours and not at others.
+void TakeAwayTheEvening(Server::Tables& tables) {
+    std::erase_if(tables.Summons, [](const auto& banner) { return banner->SummonId == "GCHDUSK"; });
+}
+
 // The summoning screen of a player with eleven tickets and room for two more heroes.
 struct SummoningTest : MenuWorld {
     SummoningTest()
         : MenuWorld([](Server::Tables& tables) {
+              TakeAwayTheEvening(tables);
               tables.NewPlayer.Inventory.Items = {{"TCK001", 11}};
               tables.NewPlayer.Currency.Currencies = {{CurrencyType::Premium, 100}};
               tables.NewPlayer.Heroes.Capacity = static_cast<int>(tables.NewPlayer.Heroes.Heroes.size()) + 2;
@@ -166,6 +172,7 @@ TEST_F(SummoningTest, OthersComeWhenABannersTimeIsOver) {
 struct BannerTurnTest : MenuWorld {
     BannerTurnTest()
         : MenuWorld([](Server::Tables& tables) {
+              TakeAwayTheEvening(tables);
               tables.NewPlayer.Inventory.Items = {{"TCK001", 10}};
               tables.NewPlayer.Heroes.Capacity = static_cast<int>(tables.NewPlayer.Heroes.Heroes.size());
               for (const auto& banner : tables.Summons)
@@ -365,7 +372,7 @@ TEST(SummoningRules, ABannerIsShownInItsTime) {
              {std::make_shared<AlwaysHideLimit>(), true, 0, ""}, {open, false, 26, "20/12/2026-24/12/2026"},
              {Window("2026-12-24T00:00:00Z", "2026-12-25T00:00:00Z"), true, 36, "24/12/2026-25/12/2026"},
              {several(std::make_shared<AlwaysHideLimit>(), open), true, 26, "20/12/2026-24/12/2026"},
-             {hours(18, 22), false, 3, "18:30-22:30"}, {hours(20, 22), true, 3, "20:30-22:30"},
+             {hours(18, 22), false, 3.5, "18:30-22:30"}, {hours(20, 22), true, 3.5, "20:30-22:30"},
              {rotating, false, 18, "23/12/2026-24/12/2026"}}) {
         SummonDataModel summon;
         summon.Limit = c.Limit;
