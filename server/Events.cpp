@@ -46,6 +46,14 @@ bool IsEventOpen(const Call& call, const Shared::PlayerDataModel& player, const 
     return ZVK::IsAvailable(availability, call.Now);
 }
 
+bool AreAllChestsOpen(const Call& call, const Shared::PlayerDataModel& player, const std::string& questId) {
+    auto quest = std::ranges::find(call.Content.Quests, questId, [](const auto& each) { return each->QuestId; });
+    return quest != call.Content.Quests.end() && std::ranges::all_of((*quest)->Rewards, [&](const auto& chest) {
+        return std::ranges::any_of(player.Quest.RewardsCollected,
+            [&](const auto& entry) { return entry.QuestId == questId && entry.Point == chest.Point; });
+    });
+}
+
 // One that leads to a banner ends with it, and says so.
 std::shared_ptr<Shared::EventDataModel> WithTimesOfBanner(
     const Call& call, const std::shared_ptr<Shared::EventDataModel>& event) {
@@ -62,8 +70,10 @@ std::shared_ptr<Shared::EventDataModel> WithTimesOfBanner(
 
 void GetAvailableEvents(Call& call, const GetAvailableEventMessage& body, GetEventResponse& reply) {
     Shared::PlayerDataModel& player = call.Player(body.PlayerId);
+    // Also those whose hours are still ahead: the device knows when they begin.
     for (const auto& event : call.Content.Events)
-        if (IsEventOpen(call, player, event.get())) reply.Events.push_back(WithTimesOfBanner(call, event));
+        if (IsEventOpen(call, player, event.get()) || ZVK::OpensSoon(AvailabilityOf(call, event->EventId), call.Now))
+            reply.Events.push_back(WithTimesOfBanner(call, event));
 }
 
 // ---- Quests that all players fill together
@@ -141,7 +151,11 @@ void ClaimAllCommunityQuests(
 }  // namespace
 
 bool IsEventOpen(const Call& call, const Shared::PlayerDataModel& player, const std::string& eventId) {
-    return IsEventOpen(call, player, FindEvent(call, eventId));
+    const Shared::EventDataModel* event = FindEvent(call, eventId);
+    return IsEventOpen(call, player, event) && std::ranges::all_of(event->Requirements, [&](const auto& requirement) {
+        auto first = dynamic_cast<const Shared::EventCompleteQuestRequirement*>(requirement.get());
+        return !first || AreAllChestsOpen(call, player, first->QuestId);
+    });
 }
 
 const Shared::EventAvailability* AvailabilityOf(const Call& call, const std::string& eventId) {

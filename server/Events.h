@@ -4,7 +4,8 @@
 
 namespace Server {
 
-// Whether the player may know of it; false for an event that there isn't.
+// Whether it is open for the player, who has finished the quest that comes before it; false for an event that there
+// isn't.
 bool IsEventOpen(const Call& call, const Shared::PlayerDataModel& player, const std::string& eventId);
 // When an event is open, or the one that it belongs to. Null when there is none.
 const Shared::EventAvailability* AvailabilityOf(const Call& call, const std::string& eventId);

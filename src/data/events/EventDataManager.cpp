@@ -165,7 +165,7 @@ TimeSpan EventDataManager::GetRemainingTime(std::string_view eventId) const {
 
 bool EventDataManager::IsOver(const EventDataModel& event) const {
     auto left = GetRemainingTime(&event);
-    return left && *left <= TimeSpan();
+    return left ? *left <= TimeSpan() : IsOutOfHours(event.Availability.get(), _clock->UtcNow());
 }
 
 // ---- What is shown of them

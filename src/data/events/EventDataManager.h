@@ -47,7 +47,7 @@ public:
     std::optional<TimeSpan> GetRemainingTime(const Shared::EventDataModel* event) const;
     std::optional<TimeSpan> GetRemainingTimeAllowNull(std::string_view eventId) const;
     TimeSpan GetRemainingTime(std::string_view eventId) const;
-    // It has ended since the events came.
+    // It has ended since the events came, or its hours haven't begun.
     bool IsOver(const Shared::EventDataModel& event) const;
 
     // The event to feature, or null.

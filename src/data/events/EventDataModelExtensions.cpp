@@ -28,6 +28,11 @@ bool IsOpen(const HourAvailability& hours, DateTime moment) {
     return isOverMidnight ? now >= hours.Start || now < hours.End : now >= hours.Start && now < hours.End;
 }
 
+const HourAvailability* HoursOf(const EventAvailability* availability) {
+    auto all = dynamic_cast<const MultipleAvailability*>(availability);
+    return all ? GetInfo<HourAvailability>(all->Availabilities) : dynamic_cast<const HourAvailability*>(availability);
+}
+
 std::optional<DateTime> EndOf(const DayAvailability& days, DateTime now) {
     if (!IsOpen(days, now)) return std::nullopt;
     for (int ahead = 1; ahead < 7; ++ahead)
@@ -51,6 +56,16 @@ bool IsAvailable(const EventAvailability* availability, DateTime moment) {
 
 bool IsAvailable(const EventDataModel* event, DateTime moment) {
     return event && IsAvailable(event->Availability.get(), moment);
+}
+
+bool IsOutOfHours(const EventAvailability* availability, DateTime now) {
+    return HoursOf(availability) && !IsAvailable(availability, now);
+}
+
+bool OpensSoon(const EventAvailability* availability, DateTime now) {
+    if (!IsOutOfHours(availability, now)) return false;
+    DateTime next = now.Date() + HoursOf(availability)->Start;
+    return IsAvailable(availability, next > now ? next : next + OneDay);
 }
 
 std::optional<DateTime> GetEndTime(const EventAvailability* availability, DateTime now) {

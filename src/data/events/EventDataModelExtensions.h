@@ -21,6 +21,10 @@ const T* GetInfo(const Shared::EventDataModel* event) {
 bool IsAvailable(const Shared::EventAvailability* availability, DateTime moment);
 bool IsAvailable(const Shared::EventDataModel* event, DateTime moment);
 
+// Whether it goes by hours of the day and isn't there now, or comes within a day.
+bool IsOutOfHours(const Shared::EventAvailability* availability, DateTime now);
+bool OpensSoon(const Shared::EventAvailability* availability, DateTime now);
+
 // Nothing for what has no end.
 std::optional<DateTime> GetEndTime(const Shared::EventAvailability* availability, DateTime now);
 std::optional<DateTime> GetEndTime(const Shared::EventDataModel* event, DateTime now);

@@ -10,6 +10,7 @@
 #include "foundation/LocalizationManager.h"
 #include "foundation/LocalizationObject.h"
 #include "foundation/SpriteLoader.h"
+#include "foundation/StringExtensions.h"
 
 #include <cmath>
 
@@ -87,7 +88,7 @@ InitOption AddFrame(const InitOption& init, FrameType type, std::optional<std::s
 
 InitOption AddClosingLabel(const InitOption& init, const EventDataModel& event) {
     auto closing = GetInfo<ClosingLabelInfo>(&event);
-    return AddClosingLabel(init, closing ? closing->Label : "");
+    return AddClosingLabel(init, closing ? Localize("EVENT", ToUpper(event.EventId) + "_CLOSING", closing->Label) : "");
 }
 InitOption AddClosingLabel(const InitOption& init, std::string label) {
     return AddInit(init, std::make_shared<DungeonClosingLabelInit>(std::move(label)));
