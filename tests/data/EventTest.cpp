@@ -57,6 +57,23 @@ TEST(Events, OpenAndCloseInTime) {
     EXPECT_EQ(AvailableDayString(days.get()), "Saturday,Sunday Only");
 }
 
+// Devices are told beforehand of what begins at some hour, and keep it back until then.
+TEST(Events, HaveHours) {
+    auto event =
+        Read(R"({"$type": "MainEventDataModel", "Availability": {"$type": "MultipleAvailability", "Availabilities": [
+        {"$type": "DayAvailability", "Days": [5]}, {"$type": "HourAvailability", "Start": "10:00:00", "End": "17:00:00"}]}})");
+    struct Case {
+        const char* Now;
+        bool IsOutOfHours, OpensSoon;
+    };
+    for (const Case& c : std::initializer_list<Case>{{"2024-05-02T09:59:00Z", true, false},
+             {"2024-05-02T10:01:00Z", true, true}, {"2024-05-03T09:59:00Z", true, true},
+             {"2024-05-03T10:00:00Z", false, false}, {"2024-05-03T17:00:00Z", true, false}}) {
+        EXPECT_EQ(IsOutOfHours(event->Availability.get(), At(c.Now)), c.IsOutOfHours) << c.Now;
+        EXPECT_EQ(OpensSoon(event->Availability.get(), At(c.Now)), c.OpensSoon) << c.Now;
+    }
+}
+
 struct EventTest : World {
     void SetUp() override {
         Presets = InstallFront;

@@ -74,3 +74,27 @@ TEST_F(WeekendTest, AnEventsQuestCountsOnlyWhileTheEventIsOpen) {
     Now = *DateTime::Parse("2026-05-01T21:00:00Z");
     EXPECT_EQ(visits(), 1);
 }
+
+// At an hour at which the late round is walked.
+struct LateRoundTest : ServerTest, testing::WithParamInterface<bool> {
+    LateRoundTest()
+        : ServerTest([](Server::Tables& tables) {
+              AddHeroes(tables);
+              for (const auto& quest : tables.Quests) {
+                  if (quest->QuestId == "LATEROUND") {
+                      quest->Items = {std::make_shared<Shared::LoginQuestItem>()};
+                      quest->Items.front()->QuestItemId = "LOGIN";
+                      quest->Items.front()->Amount = 1;
+                  }
+                  if (quest->QuestId != "LAMPLIGHTERS" || !GetParam()) continue;
+                  for (const auto& chest : quest->Rewards)
+                      tables.NewPlayer.Quest.RewardsCollected.push_back({quest->QuestId, chest.Point});
+              }
+          }) {}
+};
+
+TEST_P(LateRoundTest, CountsOnceTheFirstOneIsFinished) {
+    std::string id = NewPlayer();
+    EXPECT_EQ(Achieved(id, "LATEROUND", "LOGIN"), GetParam());
+}
+INSTANTIATE_TEST_SUITE_P(Finished, LateRoundTest, testing::Bool());

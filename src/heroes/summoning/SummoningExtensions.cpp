@@ -29,13 +29,13 @@ bool IsHidden(const SummonLimitBase* limit, DateTime now) {
 namespace {
 
 template <class T>
-std::string TextOf(const SummonDataModel& summon, std::string T::*text) {
+std::string TextOf(const SummonDataModel& summon, std::string T::* text) {
     auto info = GetInfo<T>(summon.Info);
     return info ? info->*text : "";
 }
 
 template <class T>
-std::string Localized(const SummonDataModel& summon, std::string_view part, std::string T::*text) {
+std::string Localized(const SummonDataModel& summon, std::string_view part, std::string T::* text) {
     return Localize("SUMMON", ToUpper(summon.SummonId).append(part), TextOf(summon, text));
 }
 

@@ -79,7 +79,7 @@ void OutgameQuestMenuUiHandler::OnEnable() {
     _toggleReward->SetOnQuietly(true);
     ShowTab(false);
     _title->SetValue(_events->GetEventTitle(_eventId));
-    SetTimer();
+    StartRoutine(KeepTime());
     _banner->Show(Event());
     SetHighlight();
     Display();
@@ -112,6 +112,14 @@ void OutgameQuestMenuUiHandler::SetTimer() {
     auto end = GetEndTime(Event(), now);
     _timerLine->SetActive(end.has_value());
     AvailabilityLabel(end ? std::optional(*end - now) : std::nullopt).ShowIn(*_timerText);
+}
+
+// Some events end in the middle of the day.
+Routine OutgameQuestMenuUiHandler::KeepTime() {
+    while (true) {
+        SetTimer();
+        co_await Seconds(1);
+    }
 }
 
 namespace {

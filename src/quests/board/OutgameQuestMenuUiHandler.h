@@ -73,6 +73,7 @@ private:
 
     void ShowTab(bool areTasks);
     void SetTimer();
+    Routine KeepTime();
     void SetHighlight();
     void SetHighlight(const Shared::AvatarFrameHighlightInfo& highlight, const std::string& format);
     void UpdatePlayerQuestStatus();
