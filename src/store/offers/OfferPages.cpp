@@ -56,8 +56,9 @@ constexpr GalleryPage offerPages[] = {
     {"offer of welcome", &ShowSpecialOffer<0>},
     {"offer of provisions", &ShowSpecialOffer<2>},
     {"offer of a step up", &ShowSpecialOffer<3>},
-    {"offers of a market night", &ShowSpecialOffer<4>},
-    {"offers of skins", &ShowSpecialOffer<7>},
+    {"offer to a friend", &ShowSpecialOffer<4>},
+    {"offers of a market night", &ShowSpecialOffer<5>},
+    {"offers of skins", &ShowSpecialOffer<8>},
     {"offers on the main menu", &ShowHomeOffers},
     {"offers that run", &ShowRunningOffers},
 };
