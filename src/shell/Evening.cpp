@@ -9,6 +9,7 @@
 #include <chrono>
 #include <cstdio>
 #include <fstream>
+#include <map>
 #include <set>
 #include <thread>
 
@@ -111,6 +112,7 @@ bool PlayEvening(const std::function<std::unique_ptr<Application>()>& makeClient
         if (!tap("Title/Tap")) return false;
         const std::string end = isFirst ? "0-6" : goal;
         int idle = 0, turn = 0;
+        std::map<std::string, int> defeats;  // by the place
         while (player.Place() != end) {
             // Always in haste, he would leave screens again before a lesson can point on.
             for (int i = ++turn % 3 ? 0 : -60; i < 20; ++i) client->Frame(1 / 30.0);
@@ -127,9 +129,10 @@ bool PlayEvening(const std::function<std::unique_ptr<Application>()>& makeClient
             if ((idle == 0 || idle == 8) && seen.insert(station + tapped).second)
                 std::ofstream(Format("{}/{:03} {}.png", pictureFolder, seen.size(), station), std::ios::binary)
                     << picture;
-            if (idle > 300) {
+            bool isHopeless = tapped.starts_with("Defeat/") && ++defeats[station] > 60;
+            if (idle > 300 || isHopeless) {
                 pilot.SavePicture(pictureFolder + "/stuck.png");
-                std::printf("Nothing goes on here\n");
+                std::printf(isHopeless ? "He never wins here\n" : "Nothing goes on here\n");
                 return false;
             }
         }
