@@ -23,6 +23,7 @@
 #include "views/IconManager.h"
 
 #include <algorithm>
+#include <array>
 
 namespace ZVK {
 
@@ -31,21 +32,21 @@ namespace ZVK {
 DEFINE_COMPONENT(AscensionStatsView, FIELDS(_headings, _fuseMainMaterialStats, _fuseGoalStats), EVENTS())
 
 void AscensionStatsView::Show(const Hero::HeroFrontDetail& main, const Hero::HeroFrontDetail& goal) {
-    auto write = [](LocalizationObject& heading, const std::vector<Ref<Text>>& texts,
-                     const Hero::HeroFrontDetail& hero) {
-        heading.SetTagValue("[level]", std::to_string(Battle::MaxLevel(hero.Rarity())));
+    auto statsOf = [](const Hero::HeroFrontDetail& hero) {
         const auto& stats = hero.PrimaryStat();
-        int values[] = {
+        return std::array{
             hero.GetRating(), Battle::MaxLevel(hero.Rarity()), stats.Health, stats.Attack, stats.Defense, stats.Speed};
-        for (size_t i = 0; i < std::min(texts.size(), std::size(values)); ++i)
-            texts[i]->SetValue(std::to_string(values[i]));
     };
-    write(*_headings[0], _fuseMainMaterialStats, main);
-    write(*_headings[1], _fuseGoalStats, goal);
-    // Who was a fighter and becomes a healer strikes less hard.
-    for (size_t i = 0; i < std::min(_fuseGoalStats.size(), _fuseMainMaterialStats.size()); ++i) {
-        int change = std::stoi(_fuseGoalStats[i]->Value()) - std::stoi(_fuseMainMaterialStats[i]->Value());
-        _fuseGoalStats[i]->SetStyle(change > 0 ? "paper rise" : change < 0 ? "paper accent" : "paper value");
+    _headings[0]->SetTagValue("[level]", std::to_string(Battle::MaxLevel(main.Rarity())));
+    _headings[1]->SetTagValue("[level]", std::to_string(Battle::MaxLevel(goal.Rarity())));
+    auto now = statsOf(main), then = statsOf(goal);
+    for (size_t i = 0; i < std::min({_fuseMainMaterialStats.size(), _fuseGoalStats.size(), now.size()}); ++i) {
+        _fuseMainMaterialStats[i]->SetValue(std::to_string(now[i]));
+        _fuseGoalStats[i]->SetValue(std::to_string(then[i]));
+        // Who was a fighter and becomes a healer strikes less hard.
+        _fuseGoalStats[i]->SetStyle(then[i] > now[i]   ? "paper rise"
+                                    : then[i] < now[i] ? "paper accent"
+                                                       : "paper value");
     }
 }
 

@@ -131,11 +131,10 @@ void ZiviLevelUpHandler::TellMissing(const Currencies& missing) {
     _features->GetNotification(HubFeature::Quest, On([this, missing](int claims) {
         bool hasQuests = claims > 0 && !_tutorialManager->IsFeatureLocked(TutorialMenuLock::QUEST);
         bool hasChest = _chest->HasCoins(), isExperienceOnly = missing == Currencies{CurrencyType::XP};
+        const char* place = hasChest && hasQuests ? "PLACE_BOTH" : hasChest ? "PLACE_CHEST" : "PLACE_QUESTS";
         ShowInsufficientResourcePopupSignal notice(missing, On([this, isExperienceOnly] { GetMore(isExperienceOnly); }),
             hasQuests || hasChest ? "popup.insufficient_resource_unclaimed" : "");
-        notice.TagDictionary["Place"] = Localize("POPUP_INSUFFICIENT_RESOURCE_UNCLAIMED", !hasChest    ? "PLACE_QUESTS"
-                                                                                          : !hasQuests ? "PLACE_CHEST"
-                                                                                                       : "PLACE_BOTH");
+        notice.TagDictionary["Place"] = Localize("POPUP_INSUFFICIENT_RESOURCE_UNCLAIMED", place);
         _signalManager->Fire(notice);
     }));
 }

@@ -98,6 +98,7 @@ void PlayerLevelUpManager::Save() {
     _settings->SetText(RewardsKey, WriteJson(_rewards));
     _settings->SetText(NextKey, _next ? WriteJson(*_next) : "");
     _settings->SetInt(LevelKey, _newLevel);
+    // A late result is told, and may bring a level, before its player is loaded.
     _settings->SetText(
         PlayerKey, _player->IsPlayerDataAvailable() ? _player->PlayerId() : _settings->GetText("PlayerId"));
 }
