@@ -18,8 +18,8 @@ DEFINE_COMPONENT(CityMenuUiHandler, FIELDS(), EVENTS())
 DEFINE_COMPONENT(BaseMenuUiHandler, FIELDS(), EVENTS())
 
 void FeatureMenuUiHandler::OnCreate() {
-    for (size_t i = 0; i < _entries.size(); ++i)
-        _entries[i]->Button().Clicked.Add(On([this, i] { Press(Entries()[i], _entries[i]->IsLocked()); }));
+    for (const Entry& entry : _entries)
+        entry.Button->Button().Clicked.Add(On([this, &entry] { Press(entry.Feature, entry.Button->IsLocked()); }));
 }
 
 void FeatureMenuUiHandler::Press(HubFeature feature, bool isLocked) {
@@ -38,13 +38,13 @@ void FeatureMenuUiHandler::Enter(HubFeature feature, Ref<BaseUiHandler> leaving)
 }
 
 bool FeatureMenuUiHandler::IsLocked(HubFeature feature) const {
-    auto found = std::ranges::find(Entries(), feature);
-    return found != Entries().end() && _entries[static_cast<size_t>(found - Entries().begin())]->IsLocked();
+    auto found = std::ranges::find(_entries, feature, &Entry::Feature);
+    return found != _entries.end() && found->Button->IsLocked();
 }
 
 void FeatureMenuUiHandler::SetLocked(TutorialMenuLock lock, bool isLocked) {
-    for (size_t i = 0; i < _entries.size(); ++i)
-        if (HubPlace::Of(Entries()[i]).Lock == lock) _entries[i]->SetLocked(isLocked);
+    for (const Entry& entry : _entries)
+        if (HubPlace::Of(entry.Feature).Lock == lock) entry.Button->SetLocked(isLocked);
 }
 
 void FeatureMenuUiHandler::GetNotification(Callback<bool> footerBadge) {
@@ -54,28 +54,21 @@ void FeatureMenuUiHandler::GetNotification(Callback<bool> footerBadge) {
         bool IsAny = false;
     };
     auto count = std::make_shared<Count>(_entries.size());
-    for (size_t i = 0; i < _entries.size(); ++i) {
-        Callback<int> show = On([this, i, count](int waiting) {
-            _entries[i]->SetNotification(waiting);
+    for (const auto& [feature, button] : _entries) {
+        Callback<int> show = On([this, button, count](int waiting) {
+            button->SetNotification(waiting);
             count->IsAny |= waiting > 0;
             if (--count->Waiting == 0) _footerBadge(count->IsAny);
         });
-        HubFeature feature = Entries()[i];
         bool isThere = _features->Find(feature) != nullptr;
-        _entries[i]->SetLit(isThere);
-        if (_entries[i]->IsLocked() || !isThere)
+        button->SetLit(isThere);
+        if (button->IsLocked() || !isThere)
             show(0);
         else if (HasBadge(feature))
             show(1);
         else
             _features->GetNotification(feature, show);
     }
-}
-
-std::span<const HubFeature> CityMenuUiHandler::Entries() const {
-    static constexpr HubFeature entries[] = {HubFeature::Errand, HubFeature::Labyrinth, HubFeature::FightClub,
-        HubFeature::EventSelection, HubFeature::Store};
-    return entries;
 }
 
 void CityMenuUiHandler::Press(HubFeature feature, bool isLocked) {
@@ -92,12 +85,6 @@ void BaseMenuUiHandler::OnCreate() {
     // Whoever leaves a screen before his claim is answered comes back sooner than the reward.
     WhileShown<PlayerRewardAddedSignal>(*_signalManager, this, [this] { GetNotification(); });
     WhileShown<EquipmentCraftSuccessSignal>(*_signalManager, this, [this] { GetNotification(); });
-}
-
-std::span<const HubFeature> BaseMenuUiHandler::Entries() const {
-    static constexpr HubFeature entries[] = {
-        HubFeature::Gacha, HubFeature::Ascension, HubFeature::Blacksmith, HubFeature::Altar, HubFeature::LendZivi};
-    return entries;
 }
 
 void BaseMenuUiHandler::Press(HubFeature feature, bool isLocked) {

@@ -3,16 +3,13 @@
 #include "foundation/BaseUiHandler.h"
 #include "foundation/GameState.h"
 #include "hub/HubButton.h"
-
-#include <span>
+#include "hub/HubFeatures.h"
 
 // The two tabs of the main menu that are lists of features.
 
 namespace ZVK {
 
-class HubFeatures;
 class MainMenuController;
-enum class HubFeature;
 
 class FeatureMenuUiHandler : public BaseUiHandler {
     COMPONENT(FeatureMenuUiHandler, BaseUiHandler)
@@ -25,7 +22,6 @@ public:
     void SetLocked(TutorialMenuLock lock, bool isLocked);  // does nothing when no entry has it
 
 protected:
-    virtual std::span<const HubFeature> Entries() const = 0;
     virtual void Press(HubFeature feature, bool isLocked);
 
     void OnCreate() override;
@@ -38,7 +34,12 @@ protected:
 private:
     virtual bool HasBadge(HubFeature /*feature*/) const { return false; }  // whatever the feature says
 
-    std::vector<Ref<HubButton>> _entries;  // in the order of `Entries`
+    struct Entry {
+        HubFeature Feature{};
+        Ref<HubButton> Button;
+        RECORD(Entry, Feature, Button)
+    };
+    std::vector<Entry> _entries;
     Callback<bool> _footerBadge;
     Inject<MainMenuController> _controller;
     Inject<HubFeatures> _features;
@@ -48,7 +49,6 @@ private:
 class CityMenuUiHandler : public FeatureMenuUiHandler {
     COMPONENT(CityMenuUiHandler, FeatureMenuUiHandler)
 protected:
-    std::span<const HubFeature> Entries() const override;
     void Press(HubFeature feature, bool isLocked) override;
 };
 
@@ -57,7 +57,6 @@ class BaseMenuUiHandler : public FeatureMenuUiHandler {
     COMPONENT(BaseMenuUiHandler, FeatureMenuUiHandler)
 protected:
     void OnCreate() override;
-    std::span<const HubFeature> Entries() const override;
     void Press(HubFeature feature, bool isLocked) override;
 
 private:

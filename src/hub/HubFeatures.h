@@ -38,6 +38,9 @@ enum class HubFeature {
     Gift,
     Altar
 };
+ENUM_NAMES(HubFeature, ZiviList, Friend, Gacha, Ascension, Blacksmith, Errand, Labyrinth, Tower, Store, Compendium,
+    FightClub, Setting, DungeonTower, LendZivi, EventSelection, EventList, Episode, Inventory, Mail, Quest, Deals,
+    PremiumShop, Gift, Altar)
 
 // What of the main menu's header is shown.
 struct HeaderParts {

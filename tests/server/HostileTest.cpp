@@ -65,7 +65,7 @@ private:
         if (Happens(0.04)) return Any();
         std::string json;
         auto repeat = [&](auto add) {
-            size_t count = _depth == 1 && Happens(0.01) ? 3000 : Below(_depth > 1 ? 2 : 8);
+            size_t count = _depth == 1 && !IsVerbose && Happens(0.01) ? 3000 : Below(_depth > 1 ? 2 : 8);
             for (size_t i = 0; i < count; ++i) json += (i ? "," : "") + add();
         };
         switch (type.Kind) {
