@@ -13,7 +13,7 @@ std::string Hum(double seconds, int channels = 1) {
     constexpr uint32_t rate = 8000;
     std::string samples;
     for (uint32_t i = 0; i < rate * seconds; ++i)
-        samples.append(static_cast<size_t>(channels), static_cast<char>(128 + 60 * std::sin(i * 0.3)));
+        samples.append(static_cast<size_t>(channels), static_cast<uint8_t>(128 + 60 * std::sin(i * 0.3)));
     auto number = [](uint32_t value, size_t size = 4) {
         return std::string(reinterpret_cast<const char*>(&value), size);
     };

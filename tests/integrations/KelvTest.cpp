@@ -367,16 +367,19 @@ TEST_F(KelvTest, WhoOptsOutIsHeardOfNoMore) {
     StartQuietly();
     Sdk().SetPlayerLevel(7);
     Service.Events.SetMood(Server::Mood::Refusing);
-    std::string posted;
-    std::atomic<bool> isLogged = false;
-    Service.Http.set_logger([&](const httplib::Request& request, const httplib::Response&) {
-        if (isLogged || request.body.find("trackingStopped") == posted.npos) return;
-        posted = request.body;
-        isLogged = true;
+    struct Log {
+        std::string Posted;
+        std::atomic<bool> IsWritten = false;
+    };
+    auto log = std::make_shared<Log>();  // the server may still write when the test is over
+    Service.Http.set_logger([log](const httplib::Request& request, const httplib::Response&) {
+        if (log->IsWritten || request.body.find("trackingStopped") == std::string::npos) return;
+        log->Posted = request.body;
+        log->IsWritten = true;
     });
     Sdk().SetOptOut(true);
-    ASSERT_TRUE(RunUntil([&] { return isLogged.load(); }));
-    EXPECT_NE(posted.find("\"level_before\":7"), posted.npos) << posted;
+    ASSERT_TRUE(RunUntil([&] { return log->IsWritten.load(); }));
+    EXPECT_NE(log->Posted.find("\"level_before\":7"), std::string::npos) << log->Posted;
     Sdk().RecordEvent("shop");
     App->Run(1, 0.05);
     Service.Events.SetMood(Server::Mood::Fine);

@@ -13,7 +13,8 @@ void FacebookAccountImplementor::InitSDK() { _integrator->Init(); }
 
 std::vector<std::string> FacebookAccountImplementor::GetPermissions() const {
     std::vector<std::string> permissions{"public_profile"};
-    for (const auto& wanted : LoadConfig<AccountConfig>(*_content, "Account")->facebookAccount.loginPermissions)
+    auto config = LoadConfig<AccountConfig>(*_content, "Account");
+    for (const auto& wanted : config->facebookAccount.loginPermissions)
         if (!std::ranges::count(permissions, wanted)) permissions.push_back(wanted);
     return permissions;
 }
