@@ -37,7 +37,7 @@ void CreatePlayer(Call& call, const CreatePlayerMessage& body, CreatePlayerRespo
     bool isNameless = body.Name.empty() || body.Name == "Player Name";
     if (!isNameless) CheckPlayerName(body.Name);
     std::string number = std::to_string(1000 + static_cast<int32_t>(call.Roll() * 9000));
-    reply.Player = MakePlayer(call, isNameless ? "Lantern " + number : body.Name);
+    reply.Player = MakePlayer(call, isNameless ? "Lumen " + number : body.Name);
 }
 
 void GetPlayer(Call& call, const GetPlayerMessage& body, GetPlayerResponse& reply) {

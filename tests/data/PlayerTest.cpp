@@ -34,7 +34,7 @@ TEST_F(PlayerTest, AGuestWinsABattleAndIsThereAgainTheNextDay) {
     std::filesystem::remove_all(DataFolder);
     Login();
     std::string id = Player().PlayerId();
-    EXPECT_TRUE(Player().Player().PlayerInfo.Name.starts_with("Lantern "));
+    EXPECT_TRUE(Player().Player().PlayerInfo.Name.starts_with("Lumen "));
     int gold = Player().GetCurrency(CurrencyType::Gold);
     std::string chapter = Player().Player().Campaign.CurrentChapter,
                 segment = Player().Player().Campaign.CurrentSegment;

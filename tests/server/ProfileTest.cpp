@@ -58,7 +58,7 @@ TEST_F(ServerTest, WhoHasNoNameYetGetsOne) {
         return Ask<CreatePlayerResponse>("CreatePlayer", CreatePlayerMessage{name})->Player->PlayerInfo.Name;
     };
     Dice = 0.5;
-    EXPECT_EQ(named("Player Name"), "Lantern 5500");
+    EXPECT_EQ(named("Player Name"), "Lumen 5500");
     EXPECT_EQ(named("Ki"), "Ki");
     EXPECT_EQ(Refused("CreatePlayer", CreatePlayerMessage{" "}), 10104);
     EXPECT_EQ(Refused("CreatePlayer", CreatePlayerMessage{"Lanternkeeper"}), 10106);

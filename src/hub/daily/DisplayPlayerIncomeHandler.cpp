@@ -11,6 +11,7 @@
 #include "foundation/GameClock.h"
 #include "foundation/GameState.h"
 #include "foundation/IAudioManager.h"
+#include "foundation/LocalizationManager.h"
 #include "foundation/LocalizationObject.h"
 #include "foundation/RecordRules.h"
 #include "foundation/UiLayerSaverService.h"
@@ -113,8 +114,9 @@ void PassiveIncomeNotifHandler::DoPassiveIncomeNotificationCheck() {
     // Behind a question that leads away nobody would have seen it.
     if (isFirst && _uiLayers->GetCurrentUiLayer() == UiLayer::Main) _settings->SetFloat(ShownIncome, current);
     if (!isNew) return;
-    _prevIncomeText->SetValue("+" + ToCurrency(previous) + "/m");
-    _curIncomeText->SetValue("+" + ToCurrency(current) + "/m");
+    std::string perMinute = Localize("PASSIVE_INCOME", "PER_MINUTE");
+    _prevIncomeText->SetValue("+" + ToCurrency(previous) + perMinute);
+    _curIncomeText->SetValue("+" + ToCurrency(current) + perMinute);
 }
 
 float PassiveIncomeNotifHandler::GetCurrentIncome() const {
