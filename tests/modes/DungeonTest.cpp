@@ -124,6 +124,7 @@ TEST_F(DungeonTest, WhoFightsWhileTheyCloseHasWon) {
     auto won = Fight();
     WaitForServer();
     Now = Now + TimeSpan::FromHours(33.5);  // they closed half an hour ago
+    static_cast<ManualClock&>(Get<Clock>()).Start = Now;
     EXPECT_TRUE(Report(won));
     EXPECT_EQ(Popups, std::vector<std::string>());
 }

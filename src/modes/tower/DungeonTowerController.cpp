@@ -92,7 +92,7 @@ void DungeonTowerController::SendBattleResults(
         _playerProgress->IsBattleWon = false;
         successCallback(false);
     });
-    if (IsOver() || !_dungeonTowerDataManager->ActivePlayerDungeon) return lose();
+    if (!_dungeonTowerDataManager->ActivePlayerDungeon) return lose();
     _dungeonDataManager->CompleteBattleRoom(winState, _dungeonTowerDataManager->CurrentEventId(),
         _dungeonDataManager->CurrentActiveRoomId, *_formationData,
         On([this, winState, successCallback, lose](std::shared_ptr<const PlayerCompleteRoomEvent> completed) {
