@@ -43,6 +43,7 @@ void TowerBattlePopupUiHandler::InitializeUi(int floorNumber, const std::string&
         }
         _ziviViewList[i]->Object().SetActive(true);
         _ziviViewList[i]->Init(*hero, enemy->Level);
+        _ziviViewList[i]->LevelRoot->SetActive(false);
     }
     _itemViews->Show(rewards, true);
     _headerText->SetTagValue("[floor]", std::to_string(floorNumber));
