@@ -115,7 +115,7 @@ void FightClubController::TellOfLeftDuel() {
         PointIncrease = {duel->Points, player.LadderPoint, change};
     else
         _signalManager->Fire(ShowPopupSignal(
-            "popup.fightclub_duel_left", {{"Opponent", duel->Opponent}, {"Points", std::to_string(change)}}));
+            "popup.fightclub_duel_left", {{"Opponent", duel->Opponent}, {"Points", DescribeChange(change)}}));
 }
 
 void FightClubController::LoadTiers(Callback<bool> answer) {
