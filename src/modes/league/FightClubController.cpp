@@ -36,6 +36,9 @@ const std::vector<std::string> FightClubController::EmptyRosterIds(6);
 
 namespace {
 
+// The tier that a player had at his last visit, by his id.
+constexpr const char* TierKey = "FightClubTier_";
+
 // A duel under way, as this device remembers it until its end is told.
 constexpr const char* DuelKey = "FightClubDuel";
 struct BegunDuel {
@@ -120,7 +123,10 @@ void FightClubController::TellOfLeftDuel() {
 
 void FightClubController::LoadTiers(Callback<bool> answer) {
     _data->LoadTiers(On([this, answer](const FightClubTiersDataLoadedEvent& loaded) {
-        if (!_data->PlayerTier) TellRefusal(*loaded.Answer, "popup.fightclub_empty_data");
+        if (!_data->PlayerTier)
+            TellRefusal(*loaded.Answer, "popup.fightclub_empty_data");
+        else
+            _settings->SetText(TierKey + _player->PlayerId(), WriteJson(*_data->PlayerTier));
         answer(_data->PlayerTier != nullptr);
     }));
 }
@@ -214,7 +220,9 @@ void FightClubController::SaveDefense(const Battle::ButtonBattleParams& button, 
 }
 
 void FightClubController::PlayerRejoin() {
-    _signalManager->Fire(FightClubPlayerReturningEvent(ActiveSeasonData, _data->PlayerTier));
+    auto tier = _data->PlayerTier;  // none when the game was closed between the seasons
+    if (!tier) tier = ReadJson<FightClubTierDataModel>(_settings->GetText(TierKey + _player->PlayerId()));
+    _signalManager->Fire(FightClubPlayerReturningEvent(ActiveSeasonData, tier));
 }
 
 // ---- Opponents and tokens
