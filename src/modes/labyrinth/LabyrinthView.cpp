@@ -178,6 +178,7 @@ void LabyrinthView::RestoreAllTemporaryInteractableState() { _current->RestoreAl
 // ---- After a battle
 
 void LabyrinthView::ShowRewardPopup(Callback<> onOKButton) {
+    if (_controller->KickWhenOver()) return;
     int level = _labyrinthData->LabyrinthPlayerModel->ExplorerLevel;
     _rewardPopup->SetupRewardPopup(_labyrinthData->PlayerRateBeforeBattle,
         static_cast<int>(LabyrinthDataManager::GetStatBoost(level, true)), _labyrinthData->ExplorerLevelBeforeBattle,
