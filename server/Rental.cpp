@@ -175,7 +175,7 @@ void Borrow(Call& call, const PlayerBorrowHeroRequestMessage& body, GetPlayerBor
     auto& held = call.Notes().BorrowedHeroes;
     if (std::ranges::count_if(held, [&](const auto& item) { return IsHere(call, *item); }) >= ZVK::HeroesLentAtOnce)
         throw Refusal{11213, "The player has borrowed enough heroes"};
-    std::erase_if(held, [&](const auto& item) { return IsGone(call, *item); });
+    std::erase_if(held, [&](const auto& item) { return IsGone(call, *item) || item->RosterId == body.RosterId; });
     auto item = held.emplace_back(std::make_shared<PlayerBorrowedHeroItem>());
     item->LenderId = lender->FriendCode;
     item->RosterId = body.RosterId;

@@ -63,6 +63,7 @@ struct JudgeTest : PlayerWorld {
 
 // The same, with a friend who lends a hero.
 struct BorrowingTest : PlayerWorld {
+    static inline std::shared_ptr<HeroRosterData> Lent;
     BorrowingTest()
         : PlayerWorld([](Server::Tables& tables) {
               Begin(tables);
@@ -71,12 +72,13 @@ struct BorrowingTest : PlayerWorld {
               ana->AsksAfter = 0;
               auto hero = std::make_shared<HeroRosterData>();
               hero->HeroId = "031";
-              hero->Level = 80;
+              hero->Level = 1;
               hero->Rank = 2;
               hero->RosterId = "ana-1";
               hero->Equipments[Hero::EquipSlotType::Weapon] = "WPN02";  // which counts for both sides
               ana->Guard.Heroes = {hero};
               ana->Lends = {hero->RosterId};
+              Lent = hero;
               tables.Inhabitants = {ana};
           }) {
         Login();
@@ -160,6 +162,13 @@ TEST_F(BorrowingTest, ABorrowedHeroWinsOnce) {
 
     Get<FriendDataManager>().AcceptAllFriendRequest();
     ASSERT_TRUE(RunUntil([&] { return !Get<FriendDataManager>().FriendList().empty(); }));
+    Get<HeroRentalDataManager>().BorrowHeroes("Ana", "ana-1");
+    ASSERT_TRUE(RunUntil([&] { return guests.size() == 1; }));
+
+    // His time runs out before he has fought. He comes again, and has grown meanwhile.
+    Later(TimeSpan::FromHours(9));
+    ASSERT_TRUE(RunUntil([&] { return guests.empty(); }));
+    Lent->Level = 80;
     Get<HeroRentalDataManager>().BorrowHeroes("Ana", "ana-1");
     ASSERT_TRUE(RunUntil([&] { return guests.size() == 1; }));
 
