@@ -218,9 +218,10 @@ void RentHeroMainUiHandler::LendOrClaim() {
 
 void RentHeroMainUiHandler::ShowBorrowing() {
     const auto& record = _dataManager->Borrow();
+    auto guests = _dataManager->GetBorrowableRoster();
     std::vector<FriendListUiHandler::Entry> lenders;
     for (size_t place = 0; place < _stage.size(); ++place) {
-        auto item = record && place < record->BorrowedList.size() ? record->BorrowedList[place] : nullptr;
+        auto item = place < guests.size() ? guests[place] : nullptr;
         auto hero = item ? ToRosterData(item->RosterId, item->Info) : nullptr;
         auto lender = item ? _friends->GetFriend(item->LenderId) : nullptr;
         std::string name = lender ? lender->Name : item ? GetBorrowerName(item->LenderInfo) : Say("LABEL_EMPTY");
@@ -231,7 +232,7 @@ void RentHeroMainUiHandler::ShowBorrowing() {
             if (lender->Detail)
                 lenders.push_back({lender->Detail, FriendButtonType::None, FriendButtonType::None, lender});
     _friendList->Show(std::move(lenders));
-    ShowTimeLeft(record && !record->BorrowedList.empty() ? record->BorrowedList.front()->AvailableUntil : DateTime());
+    ShowTimeLeft(guests.empty() ? DateTime() : guests.front()->AvailableUntil);
 }
 
 }  // namespace ZVK
