@@ -145,14 +145,14 @@ void FriendDataManager::GetFriendRequestList() {
 }
 
 void FriendDataManager::GetFriendSuggestion(Loading how) {
-    auto take = [this](const FriendSuggestionResponse& reply) {
+    bool isAwaited = how == Loading::Awaited;
+    auto take = [this, isAwaited](const FriendSuggestionResponse& reply) {
         if (reply.Suggestions)
             _suggestions = reply.Suggestions->Suggestions;
         else
             _suggestions.clear();
-        _signalManager->Fire(FriendSuggestionsUpdateSignal());
+        _signalManager->Fire(FriendSuggestionsUpdateSignal(isAwaited));
     };
-    bool isAwaited = how == Loading::Awaited;
     auto& request = isAwaited ? _requests->GetFriendSuggestions : _requests->GetFriendSuggestions.Quietly;
     request({_player->PlayerId()},
         isAwaited ? ThenOrTell<FriendSuggestionResponse>(take) : Then<FriendSuggestionResponse>(take));

@@ -97,7 +97,10 @@ void FriendMainUiHandler::OnCreate() {
     _signalManager->Subscribe<FriendDataInitializedSignal>(this, refresh);
     _signalManager->Subscribe<FriendDataListUpdatedSignal>(this, refresh);
     _signalManager->Subscribe<FriendRequestListUpdatedSignal>(this, refresh);
-    _signalManager->Subscribe<FriendSuggestionsUpdateSignal>(this, refresh);
+    _signalManager->Subscribe<FriendSuggestionsUpdateSignal>(this, [this](const FriendSuggestionsUpdateSignal& news) {
+        if (news.IsAwaited) _suggestionList->ScrollToTop();
+        Invalidate();
+    });
 }
 
 template <class Signal>

@@ -11,7 +11,10 @@ struct FriendDataInitializedSignal : ISignal {};
 struct FriendDataListUpdatedSignal : ISignal {};
 struct FriendRequestListUpdatedSignal : ISignal {};
 struct FriendSearchResultSignal : ISignal {};
-struct FriendSuggestionsUpdateSignal : ISignal {};
+struct FriendSuggestionsUpdateSignal : ISignal {
+    explicit FriendSuggestionsUpdateSignal(bool isAwaited) : IsAwaited(isAwaited) {}
+    bool IsAwaited;  // by a player who asked for others
+};
 
 struct FriendRequestSentSignal : AnalyticSignal {
     TrackAnalyticSignal ToEvent() const override { return TrackAnalyticSignal("Friend_Add", {{"add_amount", 1}}); }
