@@ -243,7 +243,7 @@ TEST_F(PremiumStoreTest, OnlyAnAdvertThatWasWatchedDoublesAFreeDeal) {
     EXPECT_EQ(Data().GetCurrency(CurrencyType::Soul), 20);
     // Both portions are shown as one.
     ASSERT_TRUE(Hand.WaitFor("Reward/Panel/Buttons/Collect"));
-    EXPECT_EQ(TakeTold(), (Lines{"popup.watch_ads_offer_free_deals", "popup.get_sub_premium_item_failed"}));
+    EXPECT_EQ(TakeTold(), (Lines{"popup.watch_ads_offer_free_deals", "popup.get_doubled_item_failed"}));
     EXPECT_EQ(shown, 1);
     // There is one second portion for each purchase.
     bool isRefused = false;

@@ -193,8 +193,10 @@ void PremiumPayments::OnRefused(const Payment& payment, const BaseResponse& repl
         _signalManager->Fire(TransactionFailedSignal(payload));
     }
     if (IsSettled(reply)) return _signalManager->Fire(ShowPopupSignal("popup.restore_purchase_complete"));
-    if (payment.IsDoubled || payment.IsSecondPortion)
-        return OfferSecondPortionAgain(On([this, payment] { Send(payment); }));
+    if (payment.IsDoubled)  // nothing was given yet, and nothing would come by itself
+        return _signalManager->Fire(
+            ShowChoicePopupSignal("popup.get_doubled_item_failed", {}, On([this, payment] { Send(payment); })));
+    if (payment.IsSecondPortion) return OfferSecondPortionAgain(On([this, payment] { Send(payment); }));
     if (HasPopupOfItsOwn(reply)) return;
     if (IsFreeProduct(payment.ProductId)) return _signalManager->Fire(ShowTimedPopupSignal("popup.not_done"));
     _signalManager->Fire(
