@@ -198,6 +198,7 @@ void MultipleSpecialOfferPopUpUIHandler::DisplayDeal(const Deal& deal, const Spe
     deal.Name->SetValue(GetName(offer));
     deal.Price->SetValue(_premiumStoreManager->GetPriceString(offer.ProductId));
     deal.NormalPrice->SetValue(_premiumStoreManager->GetFakePriceString(offer.ProductId));
+    deal.NormalPrice->Object().SetActive(_premiumStoreManager->FindPaidItem(offer.ProductId) != nullptr);
     deal.Rewards->Show(offer.Reward.Rewards, true);
     _iconManager->LoadSpecialOfferBanner(offer, IntoEmpty(*_iconManager, *deal.Banner));
     auto assets = GetInfo<SpecialOfferAssetInfo>(offer.Items);
@@ -210,7 +211,7 @@ void MultipleSpecialOfferPopUpUIHandler::UpdateUi() {
     if (!IsActiveAndEnabled()) return;
     bool isAnyLeft = false;
     for (size_t i = 0; i < _deals.size(); ++i) {
-        bool isLeft = _playerOffers->GetSpecialOfferOffered(_specialOffers[i]->SpecialOfferId) != nullptr;
+        bool isLeft = _offers->FindRunning(_specialOffers[i]->SpecialOfferId).has_value();
         _deals[i].SoldOut->SetActive(!isLeft);
         _deals[i].Purchase->Object().SetActive(isLeft);
         isAnyLeft = isAnyLeft || isLeft;
