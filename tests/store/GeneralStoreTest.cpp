@@ -148,6 +148,14 @@ TEST_F(GeneralStoreTest, OldGoodsStayWhenThereAreNoNewOnes) {
     Hand.PressBack();
     ASSERT_TRUE(Hand.WaitFor("City/Entries"));
     Hand.Wait(0.5);
+    Game.SetMood(Server::Mood::Refusing);
+    ASSERT_TRUE(Open());  // also for who comes back
+    Game.SetMood(Server::Mood::Fine);
+    ASSERT_TRUE(Hand.Tap("Notice/Panel/Buttons/Yes"));
+    Hand.Wait(0.5);
+    Hand.PressBack();
+    ASSERT_TRUE(Hand.WaitFor("City/Entries"));
+    Hand.Wait(0.5);
     int fetches = Asked("GetStore");
     ASSERT_TRUE(Open());
     EXPECT_TRUE(Hand.WaitUntil([&] { return Asked("GetStore") == fetches + 1; }));

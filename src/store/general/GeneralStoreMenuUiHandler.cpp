@@ -127,7 +127,8 @@ void GeneralStoreMenuUiHandler::OnStore(const GetStoreResponse& reply) {
         if (IsActiveAndEnabled()) _storeItems->SetCount(_storeData->Items.size());
         return;
     }
-    _writtenAt = {};  // the next opening tries again; until then the rows keep what they show
+    _writtenAt = {};  // the next opening tries again; until then there are the old goods
+    if (_storeData && IsActiveAndEnabled()) _storeItems->SetCount(_storeData->Items.size());
     if (HasPopupOfItsOwn(reply)) return;
     Callback<> leave = On([this] {
         if (!_storeData && IsActiveAndEnabled()) OnBackButtonPressed();  // from empty shelves
