@@ -5,6 +5,7 @@
 #include "engine/Device.h"
 #include "engine/widgets/Button.h"
 #include "foundation/GameClock.h"
+#include "heroes/summoning/BannerLists.h"
 #include "heroes/summoning/GachaMenuUiHandler.h"
 #include "heroes/summoning/GachaPopupUiHandler.h"
 #include "heroes/summoning/GachaResultUiHandler.h"
@@ -162,10 +163,18 @@ TEST_F(SummoningTest, OthersComeWhenABannersTimeIsOver) {
     summoning.Summons()->front()->Limit = window;
     ASSERT_TRUE(OpenScreen());
     EXPECT_TRUE(Hand.Find("Banner/Shown/Ends"));
+    auto& banners = *Get<Scenes>().Active()->GetAll<BigBannerHandler>().at(0);
+    ASSERT_TRUE(Hand.Tap("Strip/Arrows/Right"));
     int asked = Game.Requests("SummoningGetAvail");
     EXPECT_TRUE(Hand.WaitUntil([&] { return Game.Requests("SummoningGetAvail") > asked; }, 10));
     Hand.Wait(0.5);
     EXPECT_FALSE(Hand.Find("Banner/Shown/Ends"));
+    EXPECT_EQ(banners.ShownId(), "GCHSPIRIT");  // at which he looks
+
+    Hand.PressBack();
+    ASSERT_TRUE(Hand.WaitFor("Base/Entries"));
+    ASSERT_TRUE(OpenScreen());
+    EXPECT_EQ(banners.ShownId(), "GCHLANTERN");
 }
 
 // A player with tickets and no room, five minutes before the banner of one night gives way to the next.

@@ -70,10 +70,15 @@ void BigBannerHandler::OnCreate() {
     _smallBannerHandler->RightArrow().Clicked.Add(On([this] { _scrollSnap->GoTo(_scrollSnap->Page() + 1); }));
 }
 
-void BigBannerHandler::Show(const SummonBanners& banners) {
+void BigBannerHandler::Show(const SummonBanners& banners, size_t first) {
     _banners.Show(banners.size(), [&](BigBannerView& banner, size_t place) { banner.SetSummonData(banners[place]); });
     _smallBannerHandler->Show(banners);
-    Snap(0);
+    Snap(first);
+}
+
+std::string BigBannerHandler::ShownId() const {
+    size_t index = _scrollSnap->Page();
+    return index < _banners.Count() ? _banners[index].SummonId() : "";
 }
 
 void BigBannerHandler::Snap(size_t index) {

@@ -61,8 +61,9 @@ private:
 class BigBannerHandler : public Component {
     COMPONENT(BigBannerHandler, Component)
 public:
-    void Show(const SummonBanners& banners);  // from the first one on
+    void Show(const SummonBanners& banners, size_t first);  // `first` is in the middle
     void Snap(size_t index);
+    std::string ShownId() const;  // of the one in the middle; empty while there is none
     void SetDraggable(bool isDraggable);
     void Invalidate();
     // The place of the one that is paid with spirit points.

@@ -29,6 +29,7 @@ class BigBannerView : public Component {
 public:
     void SetSummonData(std::shared_ptr<const Shared::SummonDataModel> summon);
     void Invalidate() { _isInvalid = true; }  // what the player can pay may have changed
+    const std::string& SummonId() const { return _summonData->SummonId; }
     bool IsSpiritBanner() const;
 
     Ref<SceneObject> ChildFitter;  // its content, which is only there near the middle of the screen

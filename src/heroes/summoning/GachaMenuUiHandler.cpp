@@ -93,6 +93,7 @@ void GachaMenuUiHandler::OnEnable() {
     _btnPlatinumTicket->Object().SetActive(_items->GetItemData(PlatinumTicket) != nullptr);  // the server may have none
     _noticeTooltip->Hide();
     _controls->SetInteractable(true);
+    _areBannersOld = true;
     UpdateHoldings();
     LoadAvailableSummon();
 }
@@ -135,7 +136,7 @@ Routine GachaMenuUiHandler::LoadNewBanners() {
 
 void GachaMenuUiHandler::TellNoBanners() {
     if (!IsActiveAndEnabled()) return;
-    _bigBannerHandler->Show({});
+    _bigBannerHandler->Show({}, 0);
     _navigationButtonContainer->SetActive(false);
     if (_summoningDataManager->IsRefusalTold()) return;
     _signalManager->Fire(ShowChoicePopupSignal("popup.summon_list_failed", {},
@@ -159,13 +160,14 @@ void GachaMenuUiHandler::UpdateBannerViews() {
     else
         _noticeTooltip->Hide();
     _navigationButtonContainer->SetActive(banners.size() > 1);
-    _bigBannerHandler->Show(banners);
 
     std::vector<std::string> seen;
     for (const auto& banner : banners) seen.push_back(banner->SummonId);
     _localSettings->SaveList(SeenBanners, seen);
+    // Whoever is about to tap keeps what he looks at.
+    if (!std::exchange(_areBannersOld, false) && _firstShown.empty()) _firstShown = _bigBannerHandler->ShownId();
     auto first = std::ranges::find(seen, std::exchange(_firstShown, {}));
-    if (first != seen.end()) _bigBannerHandler->Snap(static_cast<size_t>(first - seen.begin()));
+    _bigBannerHandler->Show(banners, first == seen.end() ? 0 : static_cast<size_t>(first - seen.begin()));
 }
 
 void GachaMenuUiHandler::GetNotification(Callback<int> answer) {

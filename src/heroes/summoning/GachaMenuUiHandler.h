@@ -102,6 +102,7 @@ private:
     RoutineId _renewal;
     std::optional<DateTime> _opening;  // of the next banner that comes today
     std::string _firstShown;           // the banner to begin with, once they are there
+    bool _areBannersOld = true;        // those of the visit before
 };
 
 }  // namespace ZVK
