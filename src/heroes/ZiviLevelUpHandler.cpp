@@ -129,8 +129,12 @@ ZiviLevelUpHandler::Currencies ZiviLevelUpHandler::MissingForRank() const {
 // Nobody should buy what he only has to claim.
 void ZiviLevelUpHandler::TellMissing(const Currencies& missing) {
     _features->GetNotification(HubFeature::Quest, On([this, missing](int claims) {
-        bool hasQuests = claims > 0 && !_tutorialManager->IsFeatureLocked(TutorialMenuLock::QUEST);
-        bool hasChest = _chest->HasCoins(), isExperienceOnly = missing == Currencies{CurrencyType::XP};
+        auto isIn = [&](const auto& place) {
+            return std::ranges::any_of(missing, [&](CurrencyType currency) { return place.Holds(currency); });
+        };
+        bool hasQuests = claims > 0 && !_tutorialManager->IsFeatureLocked(TutorialMenuLock::QUEST) &&
+                         isIn(*_features->Find(HubFeature::Quest));
+        bool hasChest = isIn(*_chest), isExperienceOnly = missing == Currencies{CurrencyType::XP};
         const char* place = hasChest && hasQuests ? "PLACE_BOTH" : hasChest ? "PLACE_CHEST" : "PLACE_QUESTS";
         ShowInsufficientResourcePopupSignal notice(missing, On([this, isExperienceOnly] { GetMore(isExperienceOnly); }),
             hasQuests || hasChest ? "popup.insufficient_resource_unclaimed" : "");

@@ -11,6 +11,10 @@ namespace ZVK {
 enum class QuickMenu;
 enum class TutorialMenuLock;
 
+namespace Shared {
+enum class CurrencyType;
+}
+
 // Everything that the main menu leads to.
 enum class HubFeature {
     ZiviList,
@@ -76,6 +80,8 @@ struct IHubFeature {
     virtual void Open(const std::string& id) = 0;
     // How many things wait there.
     virtual void GetNotification(Callback<int> answer) = 0;
+    // Whether some of this can be claimed there.
+    virtual bool Holds(Shared::CurrencyType) const { return false; }
 };
 
 // The stores of events, for whoever leads from an event to its places.

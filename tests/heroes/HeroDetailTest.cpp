@@ -6,6 +6,7 @@
 #include "engine/Pointer.h"
 #include "engine/widgets/Button.h"
 #include "foundation/ActivitySignals.h"
+#include "foundation/GameClock.h"
 #include "heroes/ZiviDetailCharacterView.h"
 #include "heroes/ZiviDetailNotifManager.h"
 #include "heroes/ZiviDetailUiHandler.h"
@@ -189,6 +190,26 @@ TEST_F(HeroDetailTest, WhatIsMissingIsTold) {
     EXPECT_TRUE(Shown("Costs/Experience/Amount").starts_with("<color"));
     Data().AddRewards({std::make_shared<Shared::CurrencyRewardItem>(CurrencyType::XP, 5000)});
     EXPECT_FALSE(Shown("Costs/Experience/Amount").starts_with("<color"));
+}
+
+// The chest holds gold and experience, the quests also the souls for a hero of level 10.
+TEST_F(HeroDetailTest, PlacesAreNamedForWhatTheyHold) {
+    Data().Player().Campaign.CurrentChapter = "2";
+    Data().Player().Campaign.CurrentSegment = "1";
+    Data().Player().PassiveIncome.LastClaim = Get<GameClock>().UtcNow() - TimeSpan::FromHours(8);
+    std::string place;
+    auto& signals = Get<SignalManager>();
+    signals.Subscribe<ShowPopupSignal>(
+        &signals, [&](const ShowPopupSignal& signal) { place = signal.TagDictionary.at("Place"); });
+    Data().RemoveCurrencies(CurrencyType::XP, 9990);
+    ASSERT_TRUE(Hand.Tap("Paper/LevelUp"));
+    EXPECT_EQ(place, "the chest");
+    ASSERT_TRUE(Hand.Tap("Question/Panel/Buttons/No"));
+    Data().RemoveCurrencies(CurrencyType::Soul, 30);
+    Screen->Hero()->SetLevel(30);
+    Screen->UpdateLevelUp();
+    ASSERT_TRUE(Hand.Tap("Paper/RankUp"));
+    EXPECT_EQ(place, "your quests");
 }
 
 TEST_F(HeroDetailTest, WhatIsMissingComesOneAfterTheOther) {

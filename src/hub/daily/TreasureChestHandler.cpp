@@ -1,5 +1,6 @@
 #include "hub/daily/TreasureChestHandler.h"
 
+#include "data/campaign/CampaignDataManager.h"
 #include "data/player/PlayerDataManager.h"
 #include "data/player/PlayerProgress.h"
 #include "data/requests/Endpoint.h"
@@ -119,9 +120,15 @@ int TreasureChestHandler::SecondsSinceClaim() const {
     return static_cast<int>(std::clamp<double>(since, 0, std::numeric_limits<int>::max()));
 }
 
-bool TreasureChestHandler::HasCoins() const {
-    return !_lockedTreasure->IsActive() && !_changeChestTimers.empty() &&
-           _changeChestTimers.front() <= SecondsSinceClaim();
+bool TreasureChestHandler::Holds(Shared::CurrencyType currency) const {
+    if (_lockedTreasure->IsActive() || _changeChestTimers.empty() || SecondsSinceClaim() < _changeChestTimers.front())
+        return false;
+    const Shared::PlayerCampaign& place = _player->Player().Campaign;
+    const Shared::SegmentDataModel* segment = _campaign->GetSegment(place.CurrentChapter, place.CurrentSegment);
+    return segment && std::ranges::any_of(segment->PassiveIncome.Incomes, [&](const auto& source) {
+        auto income = dynamic_cast<const Shared::CurrencyPassiveIncome*>(source.get());
+        return income && income->Type == currency;
+    });
 }
 
 void TreasureChestHandler::DisplayCoins() {

@@ -14,6 +14,7 @@ class ParticleSystem;
 namespace ZVK {
 
 class AnalyticDataManager;
+class CampaignDataManager;
 class DisplayPlayerDataHandler;
 class DisplayPlayerIncomeHandler;
 class GameClock;
@@ -24,8 +25,9 @@ class SideUiHandler;
 struct IAudioManager;
 
 namespace Shared {
+enum class CurrencyType;
 struct RewardItem;
-}
+}  // namespace Shared
 
 // Draws flying particles to a widget, such as coins into a purse.
 class ParticleAttractor : public Component {
@@ -54,7 +56,7 @@ public:
     // Draws the piles anew. With `useServer` the server is asked first how much there is.
     void RefreshPassiveIncome(bool useServer);
     void Open();  // shows what is in it
-    bool HasCoins() const;
+    bool Holds(Shared::CurrencyType currency) const;
     void ClaimPassiveIncome();
     void CollectChest();  // all that is seen and heard of it
 
@@ -84,6 +86,7 @@ private:
     Inject<IAudioManager, Maybe> _audioManager;
     Inject<PlayerDataManager> _player;
     Inject<PlayerProgress> _playerProgress;
+    Inject<CampaignDataManager> _campaign;
     Inject<DisplayPlayerIncomeHandler> _popup;
     Inject<DisplayPlayerDataHandler> _playerPanel;
     Inject<HeaderMenuUiHandler> _header;

@@ -44,11 +44,13 @@ int MilestoneList::CountClaims() const {
 
 // ---- Claims
 
-void MilestoneList::ClaimAll() {
+Milestones MilestoneList::Reached() const {
     Milestones reached;
     std::ranges::copy_if(_milestones, std::back_inserter(reached), [](const auto& one) { return CanBeClaimed(*one); });
-    Claim(reached, true);
+    return reached;
 }
+
+void MilestoneList::ClaimAll() { Claim(Reached(), true); }
 
 void MilestoneList::Claim(const Milestones& claimed, bool areAll) {
     if (claimed.empty() || std::exchange(_isClaiming, true)) return;

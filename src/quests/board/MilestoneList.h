@@ -27,6 +27,7 @@ public:
     void Load();
     void Keep(const Milestones& milestones);  // without showing them
     int CountClaims() const;
+    Milestones Reached() const;  // and not claimed
     void ClaimAll();
     Event<> Changed;  // and with them, what there is to claim
 

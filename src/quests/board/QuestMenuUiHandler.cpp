@@ -12,6 +12,7 @@
 #include "foundation/GameDays.h"
 #include "foundation/LocalizationObject.h"
 #include "foundation/PopupSignals.h"
+#include "foundation/RewardSum.h"
 #include "foundation/SceneComponents.h"
 #include "foundation/Scheduler.h"
 #include "hub/SideUiHandler.h"
@@ -24,6 +25,8 @@
 #include "records/Attachments.h"
 #include "views/Countdown.h"
 #include "views/DisplayPlayerDataHandler.h"
+
+#include <algorithm>
 
 namespace ZVK {
 
@@ -139,6 +142,24 @@ int QuestMenuUiHandler::TotalNotif() const {
     int total = 0;
     for (size_t tab = 0; tab < _tabs.size(); ++tab) total += CountWaiting(static_cast<QuestTab>(tab));
     return total;
+}
+
+bool QuestMenuUiHandler::Holds(CurrencyType currency) const {
+    auto waiting = RewardsOf(_milestones->Reached());
+    for (QuestTab tab : {QuestTab::Beginner, QuestTab::Daily, QuestTab::Weekly}) {
+        const QuestDataModel* quest = QuestOf(tab);
+        if (!quest || CountWaiting(tab) == 0) continue;
+        int points = _playerTasks->GetQuestPoint(quest->QuestId);
+        for (const auto& task : quest->Items)  // what they bring may open a chest
+            if (_playerTasks->CouldClaimQuestItem(*quest, *task)) points += task->Point;
+        for (const QuestReward& chest : quest->Rewards)
+            if (chest.Point <= points && !_playerTasks->IsCollected(quest->QuestId, chest.Point))
+                AddUp(waiting, chest.Reward.Rewards);
+    }
+    return std::ranges::any_of(waiting, [&](const auto& reward) {
+        auto sum = dynamic_cast<const CurrencyRewardItem*>(reward.get());
+        return sum && sum->Type == currency;
+    });
 }
 
 std::string QuestMenuUiHandler::BeginnerQuestID() const { return _beginnerQuestUiHandler->GetBeginnerQuestId(); }

@@ -43,6 +43,7 @@ public:
     // Answers with what is known. It also asks the server how far the player is, though not all the time, and has the
     // side bar look again.
     void GetNotification(Callback<int> answer) override;
+    bool Holds(Shared::CurrencyType currency) const override;
 
     void OnBackButtonPressed() override;
     void ShowBeginnerQuest();
