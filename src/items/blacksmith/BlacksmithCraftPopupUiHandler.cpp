@@ -9,8 +9,10 @@
 #include "foundation/ActivitySignals.h"
 #include "foundation/CurrencyExtension.h"
 #include "foundation/IAudioManager.h"
+#include "foundation/LocalizationManager.h"
 #include "foundation/PopupSignals.h"
 #include "foundation/RecordTexts.h"
+#include "foundation/StringExtensions.h"
 #include "foundation/TellOpened.h"
 #include "foundation/UiSignals.h"
 #include "foundation/WhileShown.h"
@@ -31,7 +33,7 @@ using Shared::ItemEquipment;
 
 DEFINE_COMPONENT(BlacksmithCraftPopupUiHandler,
     FIELDS(_targetCraftItemView, _equipmentRequirementItemView, _currencyRequirementItemView, _targetCraftNameText,
-        _targetCraftStatNameText, _targetCraftStatCounterText, _requirementItemCounterText,
+        _targetCraftStatNameText, _targetCraftStatCounterText, _targetCraftClassText, _requirementItemCounterText,
         _requirementCurrencyCounterText, _picker, _craftButton, _backButton, _closePopupFull, _controls),
     EVENTS())
 DEFINE_COMPONENT(BlacksmithCraftingPopupUiHandler, FIELDS(), EVENTS(OnCraftingAnimationDone))
@@ -82,6 +84,10 @@ void BlacksmithCraftPopupUiHandler::InitCraftGoalThings(const ItemEquipment& goa
     }
     _targetCraftStatNameText->SetValue(name);
     _targetCraftStatCounterText->SetValue(value);
+    bool isForClass = goal.Set < 1 && goal.ClassBonus.Class != Hero::HeroClassType::None;
+    std::string className = Localize("SYSTEM_ZIVI_CLASS", std::to_string(static_cast<int>(goal.ClassBonus.Class)));
+    _targetCraftClassText->SetValue(
+        isForClass ? ReplaceTag(Localize("EQUIPMENT", "HEADER_CLASS_BONUS"), {{"class", className}}) : "");
 }
 
 void BlacksmithCraftPopupUiHandler::UpdateCraftVariables() {

@@ -47,7 +47,7 @@ private:
     void OnCrafted(const std::string& itemId, int count, int price);
 
     Ref<InventoryItemView> _targetCraftItemView, _equipmentRequirementItemView, _currencyRequirementItemView;
-    Ref<Text> _targetCraftNameText, _targetCraftStatNameText, _targetCraftStatCounterText;
+    Ref<Text> _targetCraftNameText, _targetCraftStatNameText, _targetCraftStatCounterText, _targetCraftClassText;
     Ref<Text> _requirementItemCounterText, _requirementCurrencyCounterText;
     Ref<AmountPicker> _picker;
     Ref<Button> _craftButton, _backButton, _closePopupFull;
