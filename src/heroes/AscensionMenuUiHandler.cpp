@@ -6,6 +6,7 @@
 #include "engine/Animator.h"
 #include "engine/Layouts.h"
 #include "engine/Log.h"
+#include "engine/widgets/Arranger.h"
 #include "engine/widgets/Button.h"
 #include "engine/widgets/ProgressBar.h"
 #include "engine/widgets/ScrollView.h"
@@ -87,7 +88,11 @@ void AscensionMenuUiHandler::Open(const std::string& heroId) {
 
 void AscensionMenuUiHandler::ShowRecipe(const std::string& heroId) {
     auto wanted = std::ranges::find(_recipes, heroId, [](const RecipeCard& card) { return card.Recipe->HeroId; });
-    if (wanted != _recipes.end()) Choose(wanted->Recipe);
+    if (wanted == _recipes.end()) return;
+    Choose(wanted->Recipe);
+    float way = _ziviViewParent->Size().Y - _ziviViewScrollRect->Object().Size().Y;
+    float below = CornerOf(wanted->Card->Object()).Y - CornerOf(_recipes.front().Card->Object()).Y;
+    if (way > 0) _ziviViewScrollRect->SetVerticalPosition(1 - below / way);
 }
 
 void AscensionMenuUiHandler::OnEnable() { StartRoutine(TellOpened(_signalManager.get(), "zivi_synth_screen")); }
