@@ -208,7 +208,7 @@ void InventoryItemView::SetMudra(const Shared::PlayerMudraModel* mudra) {
     PlayerMudraPower power = GetPower(mudra);
     int rank = GetRank(mudra);
     SetMudraPower(power);
-    constexpr int Plain = 20, Dawn = 6;  // the fourth rank begins anew with greater stars
+    constexpr int Plain = 15, Dawn = 6;  // the fourth rank begins anew with greater stars
     Sprite star = rank > 3 ? _iconManager->GetZiviRarityIcon(DisplayType::STAR, Dawn)
                            : _iconManager->GetEquipmentRaritySquareIcon(DisplayType::STAR, Plain);
     SetRarityStar(star, rank % 4 + (rank > 3));
