@@ -92,11 +92,12 @@ TEST_F(PopupTest, ARewardThatWaitsForTheServerShowsThatItDoes) {
     Hand.Wait(0.5);
     ASSERT_TRUE(Hand.Tap("Reward/Panel/Buttons/Collect"));
     Hand.Wait(0.5);
-    const SceneObject& button = *Hand.Find("Reward/Panel/Buttons/Collect");
+    SceneObject& button = *Hand.Find("Reward/Panel/Buttons/Collect");
     EXPECT_FALSE(button.Get<Button>()->IsInteractable());
     close();
     Hand.Wait(1);
     EXPECT_TRUE(button.Get<Button>()->IsInteractable());  // for the next one
+    EXPECT_EQ(button.Find("Loading")->Opacity, 0);
 }
 
 // Whatever is asked for, the notice behind it comes in the end.
@@ -174,6 +175,7 @@ TEST_F(PopupTest, ASpendingQuestionIsAnsweredOnceAndLetsNoticesAboutItsRequestTh
     Hand.Wait(0.5);
     EXPECT_EQ(Heard, "spent again hidden ");
     // The second question has waited for its turn.
+    EXPECT_EQ(Hand.Find("SpendingNotice/Panel/Buttons/Yes")->Find("Loading")->Opacity, 0);
     ASSERT_TRUE(Hand.Tap("SpendingNotice/Panel/Buttons/No"));
     Hand.Wait(0.5);
     EXPECT_EQ(Heard, "spent again hidden hidden ");

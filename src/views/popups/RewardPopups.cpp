@@ -20,7 +20,6 @@ DEFINE_COMPONENT(GenericRewardPopupUiHandler,
 void GenericRewardPopupUiHandler::OnCreate() {
     BasePopupUiHandler::OnCreate();
     _collectButton->Clicked.Add(On(&GenericRewardPopupUiHandler::Collect));
-    _loadingIcon->SetKeepsState(true);
 }
 
 void GenericRewardPopupUiHandler::ShowGenericRewardPopup(const DisplayRewardPopupSignal& rewards) {

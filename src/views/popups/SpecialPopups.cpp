@@ -32,11 +32,6 @@ void WatchAdsPopup::Update() {
 
 DEFINE_COMPONENT(SpendingNoticePopupUiHandler, FIELDS(_playerPremium, _yesLoadingIcon), EVENTS())
 
-void SpendingNoticePopupUiHandler::OnCreate() {
-    GenericPopup::OnCreate();
-    _yesLoadingIcon->SetKeepsState(true);
-}
-
 void SpendingNoticePopupUiHandler::SetOkAction(Step okAction, bool fadeOutWaitRequest, Callback<> onWait) {
     _okAction = std::move(okAction);
     _fadeOutWaitRequest = fadeOutWaitRequest;

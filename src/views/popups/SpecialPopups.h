@@ -41,7 +41,6 @@ public:
     void SetOkAction(Step okAction, bool fadeOutWaitRequest, Callback<> onWait);
 
 protected:
-    void OnCreate() override;
     void SayYes() override;
 
 private:
