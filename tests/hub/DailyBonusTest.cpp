@@ -101,6 +101,21 @@ TEST_F(DailyBonusTest, WhoLooksAtAnotherDayKeepsItOpen) {
     EXPECT_TRUE(screen.Object().IsActive());
 }
 
+TEST_F(DailyBonusTest, TheNextCalendarHasRoomWhenItIsLookedAt) {
+    Player().LoginStatus.Day = 7;
+    auto& screen = Build<DailyBonusUiHandler>("daily/daily-bonus");
+    screen.ShowWithoutQueue();
+    ASSERT_TRUE(Hand.Tap("Main/Day"));
+    ASSERT_TRUE(Hand.Tap("Reward/Panel/Buttons/Collect"));
+    ASSERT_TRUE(Hand.WaitUntil([&] { return !screen.IsOpened(); }));
+    EXPECT_TRUE(Hand.Find("Content/Week"));
+    ASSERT_TRUE(Hand.Tap("Main/Day"));
+    Hand.Wait(3);
+    EXPECT_TRUE(screen.Object().IsActive());
+    EXPECT_FALSE(Hand.Find("Content/Week"));
+    EXPECT_FALSE(Hand.Find("Content/Evening"));
+}
+
 TEST_F(DailyBonusTest, ItsLessonOpensItAlsoForThoseWhoHaveLooked) {
     Get<DailyBonusDataManager>().IsPlayerHasSeenDailyLoginThisSession = true;
     auto& screen = Build<DailyBonusUiHandler>("daily/daily-bonus");

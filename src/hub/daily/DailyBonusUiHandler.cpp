@@ -146,7 +146,7 @@ void DailyBonusUiHandler::LightLanterns(size_t count) {
     }
 }
 
-// The last one of a week shines over the calendar that follows, until the screen leaves.
+// The last one of a week shines over the calendar that follows, until the claim ends.
 void DailyBonusUiHandler::KindleLantern(int day) {
     if (day > 7 && day <= 28) return;  // those weeks have none
     size_t lantern = static_cast<size_t>(day - 1) % _weekLanterns.size();
@@ -230,7 +230,14 @@ Routine DailyBonusUiHandler::EndClaim(Claim claim, bool isMainReward) {
     }
     float rest = isCelebrated ? 1.55f : 0.75f;
     co_await Seconds(rest);
-    if (!_isOpened) FadeOut();  // unless the player looks at what comes next
+    if (!_isOpened) {
+        FadeOut();
+        co_return;
+    }
+    // The player looks at what comes next.
+    if (_weekGround->IsActive()) _rewardBanner->SetActive(false);
+    _weekGround->SetActive(false);
+    ShowProgress();
 }
 
 // ---- Closing
