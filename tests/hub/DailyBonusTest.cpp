@@ -116,6 +116,19 @@ TEST_F(DailyBonusTest, TheNextCalendarHasRoomWhenItIsLookedAt) {
     EXPECT_FALSE(Hand.Find("Content/Evening"));
 }
 
+TEST_F(DailyBonusTest, TheStampIsTodaysAlsoWhenTheRecordWasLoadedMeanwhile) {
+    auto& screen = Build<DailyBonusUiHandler>("daily/daily-bonus");
+    screen.ShowWithoutQueue();
+    ASSERT_TRUE(Hand.Tap("Day/Claim"));
+    ASSERT_TRUE(Hand.WaitFor("Reward/Panel/Buttons/Collect"));
+    Get<SignalManager>().Fire(PlayerDataReloadedSignal());
+    ASSERT_TRUE(Hand.Tap("Reward/Panel/Buttons/Collect"));
+    ASSERT_TRUE(Hand.WaitFor("Day/Claimed/Stamp"));
+    for (auto* card : Stage->GetAllBelow<DailyBonusCardHandler>())
+        if (card->Object().IsActiveInHierarchy())
+            EXPECT_EQ(card->Object().Find("Claimed")->IsActive(), card->LoginDataModel().Day == 1);
+}
+
 TEST_F(DailyBonusTest, ItsLessonOpensItAlsoForThoseWhoHaveLooked) {
     Get<DailyBonusDataManager>().IsPlayerHasSeenDailyLoginThisSession = true;
     auto& screen = Build<DailyBonusUiHandler>("daily/daily-bonus");

@@ -176,9 +176,8 @@ void DailyBonusBulkHandler::ResetDailyBonusBulk() {
 }
 
 DailyBonusCardHandler& DailyBonusBulkHandler::GetDailyBonusCard() {
-    auto free = std::find_if(_dailyBonusCards.rbegin(), _dailyBonusCards.rend(),
-        [](const auto& card) { return !card->Object().IsActive(); });
-    if (free != _dailyBonusCards.rend()) return **free;
+    auto free = std::ranges::find_if(_dailyBonusCards, [](const auto& card) { return !card->Object().IsActive(); });
+    if (free != _dailyBonusCards.end()) return **free;
     return *_dailyBonusCards.emplace_back(_layouts->Copy(*_card, *_cardParent));
 }
 

@@ -171,8 +171,8 @@ void DailyBonusUiHandler::AddBulk(DailyBonusBulkHandler& bulk) {
 
 DailyBonusBulkHandler& DailyBonusUiHandler::GetBulk(
     std::vector<Ref<DailyBonusBulkHandler>>& pool, const Ref<DailyBonusBulkHandler>& original) {
-    auto free = std::find_if(pool.rbegin(), pool.rend(), [](const auto& bulk) { return !bulk->Object().IsActive(); });
-    if (free != pool.rend()) return **free;
+    auto free = std::ranges::find_if(pool, [](const auto& bulk) { return !bulk->Object().IsActive(); });
+    if (free != pool.end()) return **free;
     return *pool.emplace_back(_layouts->Copy(*original, *_bulksParent));
 }
 
