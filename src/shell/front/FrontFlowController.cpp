@@ -5,6 +5,7 @@
 #include "data/player/PlayerProgress.h"
 #include "engine/Clock.h"
 #include "engine/Scenes.h"
+#include "foundation/LoadingSignals.h"
 #include "foundation/StartupSignals.h"
 #include "story/CampaignPlayer.h"
 
@@ -22,11 +23,15 @@ void FrontFlowController::CompleteAnimation() {
     constexpr double patience = 5;  // a server that is silent then doesn't keep him out
     _isAnimationCompleted = true;
     _patientUntil = _clock->Seconds() + patience;
+    if (_loadOp) _signalManager->Fire(StartLoadingSignal());
 }
 
 void FrontFlowController::Tick() {
-    if (!_loadOp || !_isAnimationCompleted || !_signalManager->IsInHistory<AllLoadDoneSignal>()) return;
-    if (!_dailyRenewal->IsDue() || _clock->Seconds() >= _patientUntil) _loadOp->MayActivate = true;
+    if (!_loadOp || _loadOp->MayActivate || !_isAnimationCompleted) return;
+    if (!_signalManager->IsInHistory<AllLoadDoneSignal>()) return;
+    if (_dailyRenewal->IsDue() && _clock->Seconds() < _patientUntil) return;
+    _loadOp->MayActivate = true;
+    _signalManager->Fire(EndLoadingSignal());
 }
 
 }  // namespace ZVK
