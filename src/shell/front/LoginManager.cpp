@@ -11,6 +11,7 @@
 #include "engine/Log.h"
 #include "engine/Settings.h"
 #include "foundation/LocalSettingsUtility.h"
+#include "foundation/NotificationSignals.h"
 #include "foundation/PopupSignals.h"
 #include "foundation/StartupSignals.h"
 #include "integrations/account/AccountManager.h"
@@ -216,6 +217,7 @@ void LoginManager::AskWhoPlays(
     const std::string& other, const std::string& accountId, Callback<> done, Callback<> changed) {
     Callback<> yes = On([=, this] {
         Adopt(other, accountId);
+        _signalManager->Fire(CancelScheduledNotificationsSignal());  // they tell of somebody else's heroes
         changed();
     });
     Callback<> no = On([this, done] { KeepPlayer(done); });
