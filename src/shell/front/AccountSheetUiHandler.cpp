@@ -46,6 +46,7 @@ void AccountSheetUiHandler::Submit(bool isNew) {
         SetWaiting(false);
         if (!fault.empty()) return Tell(fault, true);
         _onClose = {};
+        _email->SetValue("");
         _password->SetValue("");
         FadeOut();
     }));
