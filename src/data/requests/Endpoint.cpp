@@ -246,7 +246,7 @@ void BaseZvkRequest::HandleResponse(const Response& response) {
         case Reaction::AskForNewClient: _signalManager->Fire(ClientOldSignal()); break;
         case Reaction::AskForNewServer: _signalManager->Fire(ServerOldSignal()); break;
         case Reaction::TellOfMaintenance:
-            if (_worker->Unsent->IsKept(*this))
+            if (_worker->Unsent->IsKept())
                 _signalManager->Fire(
                     UnderMaintenanceSignal("popup.maintenance_after_battle", MaintenancePopupType::Maintenance, {}));
             else

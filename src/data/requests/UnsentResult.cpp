@@ -33,9 +33,7 @@ void UnsentResult::Keep(const BaseZvkRequest& request, const Exchange& exchange)
     _settings->Flush();
 }
 
-bool UnsentResult::IsKept(const BaseZvkRequest& request) const {
-    return _settings->Has(Key()) && Find(request.Name()) == &request;
-}
+bool UnsentResult::IsKept() const { return _settings->Has(Key()); }
 
 bool UnsentResult::IsForLater(const BaseResponse& refusal) {
     return refusal.ErrorCode == ErrorCodes::Maintenance || refusal.ErrorCode == ErrorCodes::ClientOld ||

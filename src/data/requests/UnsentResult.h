@@ -34,7 +34,7 @@ class UnsentResult : public Service {
 public:
     // Of other calls it keeps nothing.
     void Keep(const BaseZvkRequest& request, const Exchange& exchange);
-    bool IsKept(const BaseZvkRequest& request) const;
+    bool IsKept() const;
     // Whether only the moment or the client's age was refused, so that nobody has looked at what was told.
     static bool IsForLater(const HttpRequest::BaseResponse& refusal);
     void Forget(const Exchange& exchange);
