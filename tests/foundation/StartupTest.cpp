@@ -117,13 +117,13 @@ TEST_F(StartupTest, ANewDayRestartsTheClientAfterOnePopup) {
     App.Run(2.1);
     EXPECT_EQ(popups.size(), 1u);
 
-    // Whoever has just summoned heroes sees them first; a popup that has long been read holds nothing up.
+    // Whoever has just summoned heroes sees them first; a popup that nobody sees any more holds nothing up.
     auto& read = Stage.AddRoot("Read").Add<BasePopupUiHandler>();
     read.Show();
-    App.Run(20);
+    read.Object().SetActive(false);
     auto& heroes = Stage.AddRoot("Heroes").Add<BasePopupUiHandler>();
     heroes.Show();
-    App.Run(5);
+    App.Run(25);
     EXPECT_EQ(answer(), 1u);
     heroes.Object().Destroy();
     App.Run(2.1);

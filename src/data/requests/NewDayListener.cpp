@@ -34,14 +34,13 @@ void NewDayListener::Initialize() {
         TellSoon();
     });
     _signalManager->Subscribe<OpenUISignal>(this, [this](const OpenUISignal& signal) {
-        std::erase_if(_opened, [](const Opened& popup) { return !popup.UI; });  // gone with their scene
+        std::erase_if(_opened, [](const auto& popup) { return !popup; });  // gone with their scene
         if (!dynamic_cast<BasePopupUiHandler*>(signal.UI.get())) return;
-        _opened.push_back({signal.UI, _clock->Seconds()});
+        _opened.push_back(signal.UI);
         _quiet = 0;  // also when it is closed before anybody looks
     });
-    _signalManager->Subscribe<CloseUISignal>(this, [this](const CloseUISignal& signal) {
-        std::erase_if(_opened, [&signal](const Opened& popup) { return popup.UI == signal.UI; });
-    });
+    _signalManager->Subscribe<CloseUISignal>(
+        this, [this](const CloseUISignal& signal) { std::erase(_opened, signal.UI); });
 }
 
 std::string_view NewDayListener::Scene() const {
@@ -62,16 +61,15 @@ void NewDayListener::TellSoon() {
 }
 
 Routine NewDayListener::TellWhenAnswerIsRead() {
-    constexpr double JustOpened = 20;
     constexpr int Quiet = 2;      // heroes are joined for a moment before the new one shows
     constexpr int Patience = 60;  // some questions come back until they are answered
     _isWaiting = true;
-    // Who has summoned heroes just before midnight still sees who comes.
-    std::erase_if(_opened, [now = _clock->Seconds()](const Opened& popup) { return now - popup.At > JustOpened; });
+    // Who has summoned heroes just before midnight still sees who comes, and who is asked for money, what he gets.
+    std::erase_if(_opened, [](const auto& popup) { return !popup || !popup->Object().IsActiveInHierarchy(); });
     _quiet = 0;
     for (int seconds = 0; _quiet < Quiet && seconds < Patience; ++seconds) {
         co_await RealSeconds(1);
-        std::erase_if(_opened, [](const Opened& popup) { return !popup.UI; });
+        std::erase_if(_opened, [](const auto& popup) { return !popup; });
         if (IsBusy()) seconds = 0;  // no other reply may come after that
         _quiet = _opened.empty() && !IsBusy() ? _quiet + 1 : 0;
     }

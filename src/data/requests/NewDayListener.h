@@ -25,10 +25,6 @@ public:
     void Initialize() override;
 
 private:
-    struct Opened {  // a popup
-        Ref<BaseUiHandler> UI;
-        double At = 0;  // by the clock's seconds
-    };
     void TellSoon();
     Routine TellWhenAnswerIsRead();
     void Tell();
@@ -43,10 +39,10 @@ private:
     Inject<Device> _device;
     Inject<Scenes, Maybe> _scenes;
     Inject<GameClock> _clock;
-    std::optional<DateTime> _reset;  // that the player hasn't heard of
-    DateTime _startedAt;             // with the day that is shown, by the server's clock
-    std::vector<Opened> _opened;
-    int _quiet = 0;  // seconds without a popup
+    std::optional<DateTime> _reset;           // that the player hasn't heard of
+    DateTime _startedAt;                      // with the day that is shown, by the server's clock
+    std::vector<Ref<BaseUiHandler>> _opened;  // popups
+    int _quiet = 0;                           // seconds without a popup
     bool _isWaiting = false, _showing = false;
 };
 
