@@ -6,6 +6,7 @@
 #include "engine/widgets/Toggle.h"
 #include "foundation/IAudioManager.h"
 #include "foundation/PlayerSignals.h"
+#include "social/settings/SettingMenuUiHandler.h"
 
 namespace ZVK {
 
@@ -131,6 +132,11 @@ void OnOffPopupUiHandler::Confirm() {
 void PowerSavingPopupUiHandler::Confirm() {
     OnOffPopupUiHandler::Confirm();
     _signalManager->Fire(UpdateFPSSignal());
+}
+
+void IllustrationSettingPopupUiHandler::Confirm() {
+    OnOffPopupUiHandler::Confirm();
+    _settingMenu->RefreshScreen();  // the player's card shows heroes, too
 }
 
 }  // namespace ZVK

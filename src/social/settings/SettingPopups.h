@@ -11,6 +11,8 @@ class Toggle;
 
 namespace ZVK {
 
+class SettingMenuUiHandler;
+
 // The small popups behind the settings' tiles. Each shows what holds whenever it opens, and keeps a change only when
 // the player confirms it.
 class SettingPopupUiHandler : public BasePopupUiHandler {
@@ -103,6 +105,10 @@ class IllustrationSettingPopupUiHandler : public OnOffPopupUiHandler {
     COMPONENT(IllustrationSettingPopupUiHandler, OnOffPopupUiHandler)
 protected:
     bool& Value() override { return _playerMemory->Setting.IllustAsIconSetting; }
+    void Confirm() override;
+
+private:
+    Inject<SettingMenuUiHandler> _settingMenu;
 };
 
 class FasterBattleSettingPopupUiHandler : public OnOffPopupUiHandler {
