@@ -27,7 +27,7 @@ if(CMAKE_CXX_COMPILER_ID STREQUAL "Clang")  # reads them faster than ccache can 
   endforeach()
 endif()
 list(TRANSFORM EVERYWHERE REPLACE "(.+)" "<\\1>")
-file(WRITE ${CMAKE_BINARY_DIR}/precompiled.cpp "")
+file(CONFIGURE OUTPUT ${CMAKE_BINARY_DIR}/precompiled.cpp CONTENT "")  # leaves it as it is when it is there
 add_library(precompiled STATIC ${CMAKE_BINARY_DIR}/precompiled.cpp)
 target_precompile_headers(precompiled PUBLIC ${EVERYWHERE})
 

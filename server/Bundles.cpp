@@ -41,7 +41,8 @@ void SaveBundles(const std::map<std::string, std::string>& files, const std::str
     for (const auto& [name, bytes] : files) {
         std::filesystem::path path = std::filesystem::path(folder) / name;
         std::filesystem::create_directories(path.parent_path());
-        std::ofstream(path, std::ios::binary) << bytes;
+        if (!(std::ofstream(path, std::ios::binary) << bytes << std::flush))
+            throw std::runtime_error(path.string() + " can't be written");
     }
 }
 

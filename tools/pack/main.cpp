@@ -1,6 +1,7 @@
 // pack PROJECT CONTENT OUT: packs the asset bundles that the lists under PROJECT/assets/bundles name, and writes them
 // to OUT with their manifest and "version.txt", as the game server gives them out. Those that come with the client go
-// to CONTENT as well. Files that aren't there, since their art isn't installed, are left out.
+// to CONTENT as well. Files that aren't there, since their art isn't installed, are left out. OUT is left as it
+// is while it is newer than all that it is made of.
 
 #include "bundles/AssetBundleConstant.h"
 #include "bundles/AssetBundleManager.h"
@@ -14,6 +15,7 @@
 #include "tools/pack/Figures.h"
 
 #include <filesystem>
+#include <fstream>
 #include <iostream>
 
 using namespace Engine;
@@ -48,12 +50,26 @@ std::map<std::string, Server::BundleRecipe> ReadLists(Content& content, const st
     return recipes;
 }
 
+// Whether nothing in the folders, nor this program, has changed since then.
+bool IsNewest(const std::string& file, std::initializer_list<std::string> folders) {
+    std::error_code none;
+    auto made = std::filesystem::last_write_time(file, none);
+    if (none || std::filesystem::last_write_time("/proc/self/exe") > made) return false;
+    for (const std::string& folder : folders)
+        for (const auto& entry : std::filesystem::recursive_directory_iterator(folder))
+            if (entry.last_write_time(none) > made) return false;
+    return true;
+}
+
 }  // namespace
 
 int main(int count, char** arguments) {
     if (count < 4) return std::cerr << "pack PROJECT CONTENT OUT\n", 2;
     std::string assets = std::string(arguments[1]) + "/assets", built = arguments[2], out = arguments[3];
+    std::string done = out + "/packed";  // written last, with the time of the beginning
+    auto begun = std::filesystem::file_time_type::clock::now();
     try {
+        if (IsNewest(done, {assets, built + "/baked"})) return 0;
         ZVK::AddRecords();
         Content content({assets, built});
         auto recipes = ReadLists(content, built + "/baked");
@@ -73,6 +89,8 @@ int main(int count, char** arguments) {
             });
         });
         Server::SaveBundles(files, built + "/AssetBundles/" + ZVK::AssetBundleManager::PlatformFolder);
+        std::ofstream(done).close();
+        std::filesystem::last_write_time(done, begun);
     } catch (const std::exception& problem) {
         Log::Error("{}", problem.what());
         return 1;
