@@ -269,6 +269,11 @@ GameServer::GameServer(Setup setup) {
     _state->Http.new_task_queue = [] { return new Threads; };
     _state->Http.set_tcp_nodelay(true);  // the end of a reply would wait for the client to confirm its beginning
     _state->Http.set_payload_max_length(1 << 20);  // some ten times the longest that anybody sends
+    // The library's own let a second server listen on the same port.
+    _state->Http.set_socket_options([](socket_t socket) {
+        int yes = 1;
+        setsockopt(socket, SOL_SOCKET, SO_REUSEADDR, &yes, sizeof(yes));
+    });
     int port = _state->Options.Port;
     if (port != 0 && !_state->Http.bind_to_port("127.0.0.1", port)) port = -1;
     if (port == 0) port = _state->Http.bind_to_any_port("127.0.0.1");

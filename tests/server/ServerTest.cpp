@@ -108,6 +108,10 @@ TEST_F(ServerTest, RefusesWhatItDoesNotKnowOrTrust) {
     EXPECT_EQ(ReadJson<BaseResponse>(old->body)->ErrorCode, 10007);
 }
 
+TEST_F(ServerTest, APortIsOneServersAlone) {
+    EXPECT_THROW(Server::GameServer({.Content = SOURCE_DIR "/assets/server", .Port = Game.Port()}), std::runtime_error);
+}
+
 TEST_F(ServerTest, ARenewedLoginCountsUntilTheNewOneIsUsed) {
     auto tokenFrom = [&](const char* path, const std::string& body) {
         auto reply = Http.Post(path, body, "application/json");
