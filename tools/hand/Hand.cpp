@@ -158,7 +158,8 @@ void Hand::Start() {
     // A player from before a change of bundles would be asked at once whether to download them.
     _client->Get<AssetBundleManager>().BYPASS_POPUP = _setup.HasAll;
     _client->Get<Scenes>().Load("Front");
-    _pilot->WaitUntil([this] { return !_pilot->Targets().empty(); });
+    size_t early = _setup.HasDebugPanel ? 1 : 0;  // its button is there before the title
+    _pilot->WaitUntil([this, early] { return _pilot->Targets().size() > early; });
 }
 
 // Past all that is asked and shown only once.
