@@ -14,7 +14,9 @@
 #include <algorithm>
 #include <array>
 #include <cmath>
+#include <filesystem>
 #include <fstream>
+#include <stdexcept>
 
 namespace Engine {
 
@@ -253,7 +255,10 @@ void Pilot::Type(std::string_view text) {
 }
 
 void Pilot::SavePicture(const std::string& file) {
-    std::ofstream(file, std::ios::binary) << _application.Get<Graphics>().Capture();
+    if (auto folder = std::filesystem::path(file).parent_path(); !folder.empty())
+        std::filesystem::create_directories(folder);
+    if (!(std::ofstream(file, std::ios::binary) << _application.Get<Graphics>().Capture() << std::flush))
+        throw std::runtime_error(file + " can't be written");
 }
 
 }  // namespace Engine

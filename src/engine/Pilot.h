@@ -46,7 +46,7 @@ public:
     void PressBack();
     void Type(std::string_view text);
     void Wait(double seconds);
-    // What the screen shows, as a PNG.
+    // What the screen shows, as a PNG. Its folder is made; throws when it can't be written.
     void SavePicture(const std::string& file);
 
     // Whether an object's path ends so.

@@ -26,6 +26,7 @@ TEST(Hand, PlaysByCommandsAndGoesOnAfterARestart) {
         EXPECT_TRUE(hand.Do("tap Cards/Card#2"));
         EXPECT_TRUE(hand.Do("later 8h server"));
         EXPECT_FALSE(hand.Do("jump"));
+        EXPECT_FALSE(hand.Do("picture /proc/none.png"));
         said.clear();
         EXPECT_TRUE(hand.Do("restart"));
         EXPECT_TRUE(hand.Do("wait Title/Tap"));

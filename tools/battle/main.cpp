@@ -7,6 +7,7 @@
 
 #include <cstdio>
 #include <cstring>
+#include <filesystem>
 #include <fstream>
 #include <stdexcept>
 
@@ -79,7 +80,12 @@ Options ReadOptions(int count, char** arguments) {
 }
 
 void Fight(const BattleSetup& setup, const BattleCatalogue& catalogue, const Options& options) {
-    if (!options.Save.empty()) std::ofstream(options.Save) << setup.ToJson() << '\n';
+    if (!options.Save.empty()) {
+        if (auto folder = std::filesystem::path(options.Save).parent_path(); !folder.empty())
+            std::filesystem::create_directories(folder);
+        if (!(std::ofstream(options.Save) << setup.ToJson() << std::endl))
+            throw std::runtime_error(options.Save + " can't be written");
+    }
     BattleInputReplay replay(setup.SkillInputs.value_or(SkillInputs()));
     BattleInfo info = setup.MakeInfo(catalogue);
     BattleResult result = BattleGenerator(setup.Settings).Generate(info, setup.SkillInputs ? &replay : nullptr);

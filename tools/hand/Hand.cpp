@@ -331,10 +331,12 @@ std::string Hand::Wait(const std::string& what) {
 
 std::string Hand::Picture(const std::string& file) {
     if (file.empty()) return "no: it needs a file";
-    if (auto folder = std::filesystem::path(file).parent_path(); !folder.empty())
-        std::filesystem::create_directories(folder);
-    _pilot->SavePicture(file);
-    return file;
+    try {
+        _pilot->SavePicture(file);
+        return file;
+    } catch (const std::exception& failure) {
+        return std::string("no: ") + failure.what();
+    }
 }
 
 std::string Hand::Film(const std::string& rest) {

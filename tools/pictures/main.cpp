@@ -3,14 +3,14 @@
 
 #include "engine/Application.h"
 #include "engine/Pictures.h"
+#include "engine/Pilot.h"
 #include "engine/SdlGraphics.h"
 
-#include <fstream>
 #include <iostream>
 
 using namespace Engine;
 
-int main(int count, char** arguments) {
+int main(int count, char** arguments) try {
     if (count < 3) return std::cerr << "pictures OUT FOLDER...\n", 1;
     constexpr float cell = 150, label = 18;
     constexpr int across = 10, down = 9;
@@ -36,7 +36,9 @@ int main(int count, char** arguments) {
             Affine stand = Affine::Move(corner + Vector2{4, 4} - Vector2{whole.X, whole.Y} * scale);
             canvas.Draw(*picture, stand * Affine::Scale({scale, scale}), picture->Size, {}, Blend::Normal);
         }
-        std::ofstream file(std::string(arguments[1]) + "-" + std::to_string(sheet) + ".png", std::ios::binary);
-        file << graphics->Capture();
+        Pilot(app).SavePicture(std::string(arguments[1]) + "-" + std::to_string(sheet) + ".png");
     }
+} catch (const std::exception& failure) {
+    std::cerr << failure.what() << '\n';
+    return 1;
 }
