@@ -9,6 +9,7 @@
 #include "records/Records.h"
 
 #include <algorithm>
+#include <charconv>
 #include <sstream>
 #include <stdexcept>
 
@@ -45,6 +46,14 @@ std::vector<std::string> Split(const std::string& text, char separator) {
     return parts;
 }
 
+int ReadNumber(const std::string& text) {
+    int number = 0;
+    auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), number);
+    if (error != std::errc() || end != text.data() + text.size())
+        throw std::invalid_argument("\"" + text + "\" is no number");
+    return number;
+}
+
 std::shared_ptr<Shared::MudraDataModel> FindMudra(const std::string& tables, const std::string& id) {
     for (const auto& mudra : ReadTable<Shared::MudraDataModel>(tables, "game_mudra"))
         if (mudra->MudraId == id) return mudra;
@@ -76,8 +85,8 @@ void Muster::AddParty(int firstSlot, const std::string& party) {
     for (size_t i = 0; i < heroes.size(); ++i) {
         std::vector<std::string> parts = Split(heroes[i], ':');
         if (parts.empty()) continue;
-        int level = parts.size() > 1 ? std::stoi(parts[1]) : 1;
-        Add(firstSlot + static_cast<int>(i), parts[0], level, parts.size() > 2 ? std::stoi(parts[2]) : HighestRank);
+        int level = parts.size() > 1 ? ReadNumber(parts[1]) : 1;
+        Add(firstSlot + static_cast<int>(i), parts[0], level, parts.size() > 2 ? ReadNumber(parts[2]) : HighestRank);
     }
 }
 
@@ -100,8 +109,8 @@ void Muster::AddCode(const std::string& code) {
 void Muster::Wear(const std::string& mudra) {
     std::vector<std::string> parts = Split(mudra, ':');
     if (parts.size() < 3) throw std::invalid_argument("a mudra is worn as SLOT:MUDRA:LEVEL");
-    size_t slot = std::stoul(parts[0]);
-    int level = std::stoi(parts[2]);
+    auto slot = static_cast<size_t>(ReadNumber(parts[0]));
+    int level = ReadNumber(parts[2]);
     if (slot >= SlotCount || !_fighters[slot].Hero) throw std::invalid_argument("nobody stands on slot " + parts[0]);
     MudraSimHelper helper(*FindMudra(_tables, parts[1]));
     std::vector<std::string> stats;

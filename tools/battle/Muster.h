@@ -42,4 +42,6 @@ private:
 
 // The mudra of that id. Throws when there is none.
 std::shared_ptr<ZVK::Shared::MudraDataModel> FindMudra(const std::string& tables, const std::string& id);
+// Throws when it is none.
+int ReadNumber(const std::string& text);
 std::vector<std::string> Split(const std::string& text, char separator);

@@ -39,12 +39,15 @@ battle --mudra ID [LEVEL] what a mudra can give
 struct Options {
     std::vector<std::string> Arguments;
     std::vector<std::string> Mudras;
-    std::string Code, Setup, Save, Presets = "assets/presets";
+    std::string Code, Setup, Save, Presets;
     bool IsCheck = false, IsBalance = false, IsDigest = false, IsMudra = false, IsJson = false;
 };
 
 Options ReadOptions(int count, char** arguments) {
     Options options;
+    // The program stands in build/bin.
+    auto bin = std::filesystem::canonical("/proc/self/exe").parent_path();
+    options.Presets = bin.parent_path().parent_path() / "assets/presets";
     for (int i = 1; i < count; ++i) {
         std::string_view name = arguments[i];
         auto value = [&] {
@@ -122,7 +125,7 @@ int Run(const Options& options) {
     }
     const std::vector<std::string>& arguments = options.Arguments;
     auto number = [&](size_t index, int otherwise) {
-        return index < arguments.size() ? std::stoi(arguments[index]) : otherwise;
+        return index < arguments.size() ? ReadNumber(arguments[index]) : otherwise;
     };
     const std::string tables = options.Presets + "/../server";
     if (options.IsMudra) return ShowMudra(*FindMudra(tables, arguments.empty() ? "" : arguments[0]), number(1, 1));
