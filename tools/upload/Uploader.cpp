@@ -10,6 +10,7 @@
 #include "shell/front/VersionManager.h"
 
 #include <chrono>
+#include <iostream>
 #include <thread>
 
 using namespace ZVK;
@@ -93,5 +94,8 @@ std::string Upload(const UploadSettings& settings, const std::string& assets) {
     auto& sender = *container->Find<Sender>();
     // Skills name buffs, so these go first.
     std::string problem = sender.Send(settings, "InsertBuff", Engine::WriteJson(buffs));
-    return problem.empty() ? sender.Send(settings, "InsertSkill", Engine::WriteJson(skills)) : problem;
+    if (problem.empty()) problem = sender.Send(settings, "InsertSkill", Engine::WriteJson(skills));
+    if (problem.empty())
+        std::cout << "Uploaded " << buffs.Buffs.size() << " buffs and " << skills.Skills.size() << " skills\n";
+    return problem;
 }

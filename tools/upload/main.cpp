@@ -1,7 +1,3 @@
-// upload SETTINGS [ASSETS]: sends the game's skills and buffs to the server. SETTINGS is a file such as
-//     { "Url": "http://127.0.0.1:8640/api/", "Token": "…" }
-// The server takes them only with its own token: see `game-server`.
-
 #include "Uploader.h"
 #include "engine/Json.h"
 
@@ -9,8 +5,14 @@
 #include <iostream>
 #include <sstream>
 
+static constexpr const char* usage =
+    R"(upload SETTINGS [ASSETS]: sends the game's skills and buffs to the server. SETTINGS is a file such as
+    { "Url": "http://127.0.0.1:8640/api/", "Token": "…" }
+The server takes them only with the token that it was started with, in the environment variable UPLOAD_TOKEN.
+)";
+
 int main(int count, char** arguments) {
-    if (count < 2) return std::cerr << "upload SETTINGS [ASSETS]\n", 2;
+    if (count < 2) return std::cerr << usage, 2;
     std::ostringstream text;
     text << std::ifstream(arguments[1], std::ios::binary).rdbuf();
     auto settings = Engine::ReadJson<UploadSettings>(text.str());
