@@ -82,14 +82,17 @@ int DrawGallery(const std::string& folder, std::string_view word, const Display&
     auto client = Make(display.Make(), "", server.Address());
     if (!SignIn(*client)) return 1;
     client->Get<LocalizationManager>().SetLanguage(language);
+    bool hasAny = false;
     for (const GalleryPage& page : AllGalleryPages()) {
         if (page.Name.find(word) == page.Name.npos) continue;
         ShowPage(page, *client);
         std::string file = folder + "/" + std::string(page.Name) + ".png";
         Pilot(*client).SavePicture(file);
         std::printf("%s\n", file.c_str());
+        hasAny = true;
     }
-    return 0;
+    if (!hasAny) Log::Error("No page has \"{}\" in its name", word);
+    return hasAny ? 0 : 1;
 }
 
 }  // namespace
