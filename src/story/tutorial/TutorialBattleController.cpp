@@ -1,5 +1,6 @@
 #include "story/tutorial/TutorialBattleController.h"
 
+#include "battle/IBattleManager.h"
 #include "battle/view/BattleUiHandler.h"
 #include "battle/view/DisplayResultHandlers.h"
 #include "data/player/PlayerProgress.h"
@@ -14,7 +15,8 @@ namespace ZVK {
 
 void TutorialBattleController::Initialize() {
     CheckLockMenu();
-    CheckTutorialPopup();
+    // An old one that is fought again isn't the place that a lesson is about.
+    if (_battleManager->CurrentBattleType() == Battle::BattleType::Campaign) CheckTutorialPopup();
     _signalManager->Subscribe<TriggerSpecialTutorialSignal>(this, &TutorialBattleController::PlayHiddenTutorial);
 }
 

@@ -10,7 +10,8 @@ namespace ZVK {
 
 namespace Battle {
 class BattleUiHandler;
-}
+struct IBattleManager;
+}  // namespace Battle
 
 // Puts the lessons to work in a battle: it begins the one that is due, and comforts the player after the first defeat
 // in the intro. The defeat screen's ways to grow stronger open with their lessons.
@@ -23,6 +24,7 @@ private:
     void PlayHiddenTutorial();
 
     Inject<Battle::BattleUiHandler> _battleUi;
+    Inject<Battle::IBattleManager> _battleManager;
     Inject<Scenes> _scenes;
 };
 

@@ -151,6 +151,15 @@ INSTANTIATE_TEST_SUITE_P(Chapter0, FirstBattleTest,
     testing::Values(Lesson{"1", 0}, Lesson{"2", 1}, Lesson{"4", 6}, Lesson{"16", 8}),
     [](const auto& battle) { return std::string("Segment") + battle.param.Segment; });
 
+TEST_F(BattleLessonTest, AnOldBattleIsFoughtAgainWithoutTheLessonThatIsDue) {
+    Get<LocalSettingsUtility>().SaveTutorial(8);
+    StandAt("16");
+    Get<CampaignPlayer>().PlaySegmentIndividually("0", "5", {});
+    ASSERT_TRUE(WaitFor([&] { return Get<Scenes>().Active()->Name() == "Battle"; }));
+    Hand.Wait(1);
+    EXPECT_FALSE(Get<TutorialManager>().IsTutorialInProgress());
+}
+
 // She could stand outside of the lit hole otherwise, where nobody can touch her.
 TEST_F(BattleLessonTest, TheArcherGoesToHerPlaceAndNowhereElse) {
     Get<LocalSettingsUtility>().SaveTutorial(0);
