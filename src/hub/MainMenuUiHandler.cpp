@@ -70,6 +70,7 @@ void MainMenuUiHandler::DisplayClock() {
 
 void MainMenuUiHandler::CheckCampaignType() {
     if (_landing->FooterIdx != MainTabScreen::Campaign) return;
+    if (_tutorial->IsLessonWaiting()) return;  // it begins in a moment, and would be missed in battle
     const PlayerCampaign& place = _player->Player().Campaign;
     auto segment = _campaign->GetThreeSegment(place.CurrentChapter, place.CurrentSegment).Current;
     if (!segment) {
