@@ -108,8 +108,9 @@ bool TutorialController::CheckInteractiveTutorialRequirement(std::string_view tu
     if (tutorialId == "FV2-060_SummonFirst") return _player->HasItem("TCK001");
     if (tutorialId == "ftue15_zivisynth") {
         constexpr int Needed = 4;
-        return std::ranges::count_if(_playerHeroes->HeroFrontDetails,
-                   [](const auto& hero) { return hero.second->HeroId() == "050"; }) >= Needed;
+        return std::ranges::count_if(_playerHeroes->HeroFrontDetails, [this](const auto& hero) {
+            return hero.second->HeroId() == "050" && !_playerHeroes->IsHeroLocked(hero.first);
+        }) >= Needed;
     }
     if (tutorialId == "ftue17_blacksmith") {
         int weapons = _player->GetItemCount("WPN02");

@@ -3,6 +3,7 @@
 #include "TutorialWorld.h"
 #include "battle/view/ManualBattleActionData.h"
 #include "data/player/PlayerDataManager.h"
+#include "data/player/PlayerHeroes.h"
 #include "data/player/PlayerProgress.h"
 #include "data/tutorial/TutorialManager.h"
 #include "data/tutorial/TutorialSignals.h"
@@ -86,6 +87,13 @@ TEST_F(CatalogueTest, TheWalkBeginsWhatIsDueAndPassesOverWhatIsTooLate) {
         EXPECT_EQ(Walk(), at.Begins);
         EXPECT_EQ(Count(), at.CountAfter);
     }
+
+    // A locked hero can't go up the hill.
+    for (const auto& [rosterId, hero] : Get<PlayerHeroes>().HeroFrontDetails)
+        if (hero->HeroId() == "050") Get<PlayerHeroes>().LockedHeroes = {rosterId};
+    GoTo(1, 3);
+    Get<LocalSettingsUtility>().SaveTutorial(10);
+    EXPECT_EQ(Walk(), "");
 }
 
 TEST_F(CatalogueTest, AFinishedLessonIsRecordedOnceAndMayLeadToTheNext) {
