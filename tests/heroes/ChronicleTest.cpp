@@ -11,11 +11,15 @@
 
 namespace ZVK {
 
-// On the first of May, Lisbet's chronicle is free, and Brann's isn't. He is strong enough for his own.
+// On the first of May, Lisbet's chronicle is free, and Brann's isn't. He is strong enough for his own. "C024" is over
+// after its first story.
 struct ChronicleTest : HeroWorld {
     ChronicleTest()
         : HeroWorld({{"050", 60}, {"038", 60}, {"069", 60}, {"036", 60}}, [](Server::Tables& tables) {
               tables.NewPlayer.Currency.Currencies = {{Shared::CurrencyType::Premium, 500}};
+              for (const auto& chronicle : tables.Chronicles)
+                  if (chronicle->ChronicleId == "C024")
+                      for (const char* segment : {"2", "3", "4"}) chronicle->Segments.Remove(segment);
           }) {}
 
     void OpenStory(const std::string& hero) {
@@ -104,6 +108,18 @@ TEST_F(ChronicleTest, TheLastNewOneTakesTheBadgesAlong) {
     Hand.PressBack();
     ASSERT_TRUE(Hand.WaitFor("Everybody/Count"));
     EXPECT_FALSE(Hand.Find("Tabs/Compendium/Dot"));
+}
+
+TEST_F(ChronicleTest, WhatIsReadToItsEndIsMarkedUntilItsPrizeIsClaimed) {
+    auto& chronicles = Get<ChronicleDataManager>();
+    auto& marks = Get<ChronicleMarks>();
+    marks.AddChronicleChecked("C024");
+    auto isMarked = [&] { return marks.IsNewChronicleHero("024"); };
+    EXPECT_FALSE(isMarked());
+    chronicles.UnlockChronicle("C024", {&chronicles, [&] { chronicles.CompleteSegment("C024", "1", {}); }}, {});
+    EXPECT_TRUE(Hand.WaitUntil(isMarked));
+    chronicles.ClaimChronicleRewards("C024", {}, {});
+    EXPECT_TRUE(Hand.WaitUntil([&] { return !isMarked(); }));
 }
 
 TEST_F(ChronicleTest, WhatIsNotFreeAnyMoreShowsItsPrice) {

@@ -14,7 +14,7 @@ class ChronicleDataManager;
 class LocalSettingsUtility;
 
 // Which heroes have a chronicle that the player hasn't looked at yet. It counts as seen once its page was open, or a
-// segment was played.
+// segment was played. One that is read to its end is marked until its prize is claimed.
 class ChronicleMarks : public Service, public IInitializable {
 public:
     void Initialize() override;
