@@ -5,6 +5,7 @@
 #include "engine/Camera.h"
 #include "engine/Scenes.h"
 #include "engine/Time.h"
+#include "engine/widgets/Control.h"
 #include "foundation/InteractiveTutorialTarget.h"
 #include "foundation/SceneComponents.h"
 #include "foundation/UiLayerSaverService.h"
@@ -39,7 +40,7 @@ void DialogueUIHandler::SetDialogue(std::shared_ptr<const Dialogue> step) {
     _step = std::move(step);
     _target = nullptr;
     _hasFound = false;
-    _away = 0;
+    _away = _refused = 0;
     Object().Opacity = 1;
     StopRoutine(_search);
 
@@ -134,10 +135,13 @@ void DialogueUIHandler::PointAt(Vector2 place, Vector2 hole, bool isShown) {
 
 // Whatever is still sliding in takes the pointer along, and a list may use its rows for something else by now. Where
 // something lies over the target, the lesson steps back until that is gone, or the player would stand before a frame
-// with nothing to press. Then it is there again at once, so that he can't go elsewhere.
+// with nothing to press. Then it is there again at once, so that he can't go elsewhere. The same holds for a button
+// that can't be pressed, unless it only waits for an answer.
 void DialogueUIHandler::Update() {
     if (!_hasFound) return;
     _sincePlaced += _time->UnscaledDelta;
+    const Control* control = _target ? _target->Object().Get<Control>() : nullptr;
+    _refused = control && !control->IsInteractable() ? _refused + _time->UnscaledDelta : 0;
     bool isDue = _sincePlaced >= PlacementWait;
     if (!isDue && Object().Opacity > 0) return;
     bool isValid = _target && _target->Id() == _step->ButtonId && _target->Object().IsActiveInHierarchy();
@@ -145,7 +149,7 @@ void DialogueUIHandler::Update() {
         _target = FindTarget();
         _placements = 0;
     }
-    StepBack(!_target || IsTargetCovered());
+    StepBack(!_target || _refused >= AwayWait || IsTargetCovered());
     if (!isDue) return;
     _sincePlaced = 0;
     if (!_target || _placements == Placements) return;
@@ -158,8 +162,8 @@ void DialogueUIHandler::StepBack(bool isAway) {
     _blocker->Object().SetActive(!_step->HideBlocker && !isAway);
     _away = isAway ? _away + _time->UnscaledDelta : 0;
     _tutorialManager->IsPlayerElsewhere =
-        _away >= AwayWait &&
-        (_step->HideBlocker || !_target || !_target->Object().IsActiveInHierarchy() || IsBehindAScreen());
+        _away >= AwayWait && (_step->HideBlocker || !_target || !_target->Object().IsActiveInHierarchy() ||
+                                 IsBehindAScreen() || _refused >= AwayWait);
 }
 
 // Then it isn't even drawn.

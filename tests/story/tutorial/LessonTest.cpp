@@ -220,6 +220,19 @@ TEST_F(LessonTest, NothingStandsBeforeTheMenuOfAPausedBattle) {
     EXPECT_EQ(Ended, 1);
 }
 
+TEST_F(LessonTest, AButtonThatCannotBePressedHoldsNobody) {
+    Begin(R"([{"Type": "ActionNoDialogue", "ButtonId": "known_button",
+               "Action": {"Action": "ButtonClick", "Label": "known_button"}}])");
+    auto* known = Hand->Find("Known")->Get<Button>();
+    EXPECT_FALSE(Hand->Tap("Other", 0.5));
+    known->SetInteractable(false);
+    Hand->Wait(2.1);
+    EXPECT_TRUE(Hand->Tap("Other", 0.5));
+    known->SetInteractable(true);
+    Hand->Wait(0.1);
+    EXPECT_FALSE(Hand->Tap("Other", 0.5));
+}
+
 TEST_F(LessonTest, APlayerWhoWentElsewhereReadsNothingThere) {
     Begin(R"([{"Type": "ActionWithDialogue", "Text": "There", "ButtonId": "known_button", "HideBlocker": true,
                "ForceDisplayPointer": true, "Action": {"Action": "ButtonClick", "Label": "known_button"}}])");
