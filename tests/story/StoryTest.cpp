@@ -63,6 +63,8 @@ TEST_F(Script, CanBeReadAgainFromItsFirstLineOn) {
     Hand.Wait(0.6);
     ASSERT_TRUE(Hand.Tap("Top/Log"));
     EXPECT_TRUE(Hand.Find("Log/Panel/View/Content")->Get<Text>()->Value().ends_with("Halo."));
+    Hand.PressBack();
+    EXPECT_FALSE(Hand.Find("Log/Panel/View"));
 }
 
 TEST_F(Script, StandsStillWhileThePlayerThinksAboutSkipping) {
@@ -81,6 +83,10 @@ TEST_F(Script, StandsStillWhileThePlayerThinksAboutSkipping) {
     Hand.Wait(0.5);
     Tap();
     ASSERT_TRUE(Hand.Tap("SkipWindow/Panel/No"));
+    Hand.Wait(0.5);
+    ASSERT_TRUE(Hand.Tap("Top/Skip/Button"));
+    Hand.Wait(0.5);
+    Hand.PressBack();
     Hand.Wait(0.5);
     EXPECT_EQ(Ends + Skips, 0);
     ASSERT_TRUE(Hand.Tap("Top/Skip/Button"));

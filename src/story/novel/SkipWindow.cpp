@@ -2,6 +2,8 @@
 
 #include "data/campaign/ChronicleDataManager.h"
 #include "engine/Animator.h"
+#include "engine/Input.h"
+#include "engine/Screen.h"
 #include "engine/widgets/Button.h"
 #include "engine/widgets/ScrollView.h"
 #include "engine/widgets/Text.h"
@@ -24,7 +26,15 @@ DEFINE_COMPONENT(StoryTitle, FIELDS(_fm, _number, _name), EVENTS())
 
 namespace {
 constexpr float fadeOut = 0.2f;
+
+// Whether the device's back key presses this button, which a finger could reach.
+bool IsPressedByKey(const Button& button, const Input& keys, const Screen& screen) {
+    if (!keys.WasReleased(Key::Back) || !button.IsActiveAndEnabled()) return false;
+    const SceneObject* hit = screen.HitAt(button.Object().ScreenArea().Center());
+    return hit && hit->IsBelow(button.Object());
 }
+
+}  // namespace
 
 void SkipWindow::OnCreate() {
     _skipButton->Clicked.Add(On(&SkipWindow::OpenSkipWindow));
@@ -33,6 +43,10 @@ void SkipWindow::OnCreate() {
 
 void SkipWindow::Start() {
     if (_shareButton) _shareButton->ManualSetButtonID(std::string(_fm->ShareId()));
+}
+
+void SkipWindow::Update() {
+    if (IsPressedByKey(*_cancelButton, *_keys, *_screen)) CloseSkipWindow();
 }
 
 void SkipWindow::SetMenu(bool isOpen) {
@@ -101,6 +115,10 @@ void ChatLog::OnCreate() {
     _closeButton->Clicked.Add(On(&ChatLog::Close));
     _openButton->Object().SetActive(false);
     _dialog->Remembered.Add(On([this] { _openButton->Object().SetActive(true); }));
+}
+
+void ChatLog::Update() {
+    if (IsPressedByKey(*_closeButton, *_keys, *_screen)) Close();
 }
 
 void ChatLog::Open() {

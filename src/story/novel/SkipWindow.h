@@ -7,6 +7,8 @@
 namespace Engine {
 class Animator;
 class Button;
+class Input;
+class Screen;
 class ScrollView;
 }  // namespace Engine
 
@@ -35,6 +37,7 @@ public:
 protected:
     void OnCreate() override;
     void Start() override;
+    void Update() override;
 
 private:
     Routine GoOn();
@@ -49,6 +52,8 @@ private:
     Ref<SceneObject> _skipWindow;
     Ref<Animator> _skipWindowAnim;
     Ref<Text> _summary;
+    Inject<Input> _keys;
+    Inject<Screen> _screen;
 };
 
 // The answer yes: fades the picture out and starts the set's own skip sequence, which ends the story.
@@ -87,6 +92,7 @@ public:
 
 protected:
     void OnCreate() override;
+    void Update() override;
 
 private:
     Routine ShowNewest();
@@ -97,6 +103,8 @@ private:
     Ref<Text> _text;
     Ref<SayDialog> _dialog;
     Ref<DialogInput> _input;
+    Inject<Input> _keys;
+    Inject<Screen> _screen;
 };
 
 // At the head of the screen: which story this is.
