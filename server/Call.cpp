@@ -36,17 +36,18 @@ Shared::PlayerDataModel& Call::Player(const std::string& id) {
         if (std::find(collected.begin(), collected.end(), hero->HeroId) == collected.end())
             collected.push_back(hero->HeroId);
     }
-    auto keepHighest = []<class State>(const std::vector<std::shared_ptr<Shared::PlayerMudraState>>& states,
-                           int32_t State::* value, int32_t& highest) {
-        if (auto state = ZVK::GetInfo<State>(states)) highest = std::max(highest, state->*value);
-    };
     int32_t rankUps = 0;  // from before they were counted
     for (const auto& mudra : _ledger->Mudras) {
-        keepHighest(mudra->States, &Shared::PlayerMudraLevelState::Current, _ledger->HighestMudraLevel);
-        keepHighest(mudra->States, &Shared::PlayerMudraRankState::Current, _ledger->HighestMudraRank);
-        if (auto rank = ZVK::GetInfo<Shared::PlayerMudraRankState>(mudra->States)) rankUps += rank->Current;
+        if (auto level = ZVK::GetInfo<Shared::PlayerMudraLevelState>(mudra->States))
+            _ledger->HighestMudraLevel = std::max(_ledger->HighestMudraLevel, level->Current);
+        auto rank = ZVK::GetInfo<Shared::PlayerMudraRankState>(mudra->States);
+        if (!rank) continue;
+        _ledger->HighestMudraRank = std::max(_ledger->HighestMudraRank, rank->Current);
+        rankUps += rank->Current;
     }
     _ledger->MudraRankUps = std::max(_ledger->MudraRankUps, rankUps);
+    // A level was once taken for it.
+    _ledger->HighestMudraRank = std::min(_ledger->HighestMudraRank, _ledger->MudraRankUps);
     if (ZVK::IsDailyReset(_ledger->LastDay, Now)) {
         RenewQuests(*this, *_player, std::exchange(_ledger->LastDay, Now));
         RenewErrands(*this, *_player);

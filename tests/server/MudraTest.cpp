@@ -62,6 +62,7 @@ TEST_F(MudraTest, GrowsStepByStepUpToItsLastReroll) {
     EXPECT_EQ(Find<PlayerMudraLevelState>(*low)->Current, 20);
     EXPECT_EQ(Bonuses(*low).size(), 2u);
     EXPECT_EQ(Refused("RerollMudra", RerollMudraMessage{Id, Hero}), 10703);
+    EXPECT_EQ(Refused("ClaimMilestone", ClaimMilestoneMessage{Id, "mudra-rank-5"}), 10904);
 
     EXPECT_TRUE(Ask<BaseResponse>("IncreaseMudraPower", UnlockHighMudraMessage{Id, Hero}));
     EXPECT_EQ(Held(Id, "KEY"), 0);
