@@ -30,7 +30,9 @@ struct QuestTest : MenuWorld {
                   (*std::ranges::find(tables.Quests, id, &QuestDataModel::QuestId))->Items.front() = visit;
               auto round = std::make_shared<LoginQuestItem>(*visit);
               round->Point = 50;
-              (*std::ranges::find(tables.Quests, "LAMPLIGHTERS", &QuestDataModel::QuestId))->Items.front() = round;
+              auto& lamplighters = **std::ranges::find(tables.Quests, "LAMPLIGHTERS", &QuestDataModel::QuestId);
+              lamplighters.Items.front() = round;
+              lamplighters.Rewards.resize(1);
               std::erase_if(tables.Milestones, [](const auto& milestone) {
                   return milestone->MilestoneItemId != "discord" && milestone->MilestoneItemId != "player-level-40";
               });
@@ -212,7 +214,10 @@ TEST_F(QuestTest, AnEventsTasksWinItsTrophies) {
     ASSERT_TRUE(Hand.Tap("Tasks/Scroll/Content/Task/Claim"));
     ASSERT_TRUE(Hand.WaitUntil([this] { return Shown("EventQuest/Medal/Points") == "50"; }));
     ASSERT_TRUE(Hand.Tap("EventQuest/Tabs/Trophies"));
+    EXPECT_TRUE(Hand.Find("Screen/EventQuest"));
     ASSERT_TRUE(Hand.Tap("Trophies/Content/Trophy/Claim"));
+    ASSERT_TRUE(Hand.WaitUntil([&] { return events.back() == "claim_outgame_trophy"; }));
+    EXPECT_FALSE(Hand.Find("Screen/EventQuest"));  // it was the last one
     ASSERT_TRUE(Hand.Tap("Reward/Panel/Buttons/Collect"));
     Hand.Wait(0.5);
     EXPECT_EQ(player.GetCurrency(CurrencyType::Gold), gold + 3000);

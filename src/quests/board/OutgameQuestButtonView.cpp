@@ -9,6 +9,7 @@
 #include "foundation/LocalizationManager.h"
 #include "foundation/LocalizationObject.h"
 #include "quests/board/OutgameQuestMenuUiHandler.h"
+#include "quests/board/QuestSignals.h"
 #include "views/TimeLabel.h"
 
 namespace ZVK {
@@ -21,6 +22,7 @@ void OutgameQuestButtonView::OnCreate() {
     }));
     _signalManager->Subscribe<LoadQuestDataDoneSignal>(this, &OutgameQuestButtonView::Refresh);
     _signalManager->Subscribe<EventDataUpdatedSignal>(this, &OutgameQuestButtonView::Refresh);
+    _signalManager->Subscribe<OutgameQuestTrophyClaimSignal>(this, &OutgameQuestButtonView::Refresh);
     _signalManager->Fire(ListenOnLanguageChangedSignal(On([this](Language) { Refresh(); })));
 }
 
