@@ -21,9 +21,10 @@ void GetDungeons(Call& call, const GetAvailableDungeonMessageRequest&, GetAvaila
             reply.DungeonEvents[link->EventId] = link->DungeonId;
 }
 
-std::shared_ptr<Shared::DungeonDataModel> FindDungeon(const Call& call, const std::string& eventId) {
+std::shared_ptr<Shared::DungeonDataModel> FindDungeon(
+    const Call& call, const std::string& eventId, Engine::DateTime now) {
     for (const auto& link : call.Content.DungeonEvents)
-        if (link->EventId == eventId && ZVK::IsAvailable(AvailabilityOf(call, eventId), call.Now))
+        if (link->EventId == eventId && ZVK::IsAvailable(AvailabilityOf(call, eventId), now))
             for (const auto& dungeon : call.Content.Dungeons)
                 if (dungeon->DungeonId == link->DungeonId) return dungeon;
     throw Refusal{ErrorCodes::DungeonClosed, "This dungeon isn't open"};
@@ -31,8 +32,8 @@ std::shared_ptr<Shared::DungeonDataModel> FindDungeon(const Call& call, const st
 
 // The rooms form one path, which is also their order in the table.
 std::shared_ptr<Shared::PlayerDungeonEventDataModel> RunIn(
-    Call& call, const std::string& eventId, const Shared::DungeonDataModel& dungeon) {
-    Engine::DateTime begin = BeginningOf(call, eventId);
+    Call& call, const std::string& eventId, const Shared::DungeonDataModel& dungeon, Engine::DateTime now) {
+    Engine::DateTime begin = BeginningOf(call, eventId, now);
     auto& runs = call.Notes().Dungeons;
     auto run = std::ranges::find(runs, eventId, [](const DungeonRun& entry) { return entry.Player->EventId; });
     if (run == runs.end()) run = runs.insert(run, DungeonRun());
@@ -56,8 +57,8 @@ void ReachRoom(Call& call, Shared::PlayerDataModel& player, size_t room) {
 
 void EnterDungeon(Call& call, const EnterDungeonMessage& body, EnterDungeonResponse& reply) {
     Shared::PlayerDataModel& player = call.Player(body.PlayerId);
-    reply.Dungeon = FindDungeon(call, body.EventId);
-    reply.PlayerDungeon = RunIn(call, body.EventId, *reply.Dungeon);
+    reply.Dungeon = FindDungeon(call, body.EventId, call.Now);
+    reply.PlayerDungeon = RunIn(call, body.EventId, *reply.Dungeon, call.Now);
     Did<Shared::EnterDungeonQuestItem>(call, player);
     if (reply.PlayerDungeon->RoomProgressions.front().Status == Shared::RoomProgressionStatus::Unlocked)
         ReachRoom(call, player, 0);
@@ -70,9 +71,9 @@ struct Standpoint {
     size_t Place;
 };
 template <class Activity>
-Standpoint FindRoom(Call& call, const std::string& eventId, const std::string& roomId) {
-    auto dungeon = FindDungeon(call, eventId);
-    auto record = RunIn(call, eventId, *dungeon);
+Standpoint FindRoom(Call& call, const std::string& eventId, const std::string& roomId, Engine::DateTime now) {
+    auto dungeon = FindDungeon(call, eventId, now);
+    auto record = RunIn(call, eventId, *dungeon, now);
     for (size_t i = 0; i < dungeon->Rooms.size(); ++i) {
         const Shared::DungeonRoom& room = *dungeon->Rooms[i];
         if (room.RoomId == roomId && ZVK::GetInfo<Activity>(room.Elements) &&
@@ -181,9 +182,8 @@ void FightInRoom(Call& call, const CompleteRoomBattleMessage& body, CompleteDung
     Shared::PlayerDataModel& player = call.Player(body.PlayerId);
     Engine::DateTime now = call.Now;
     if (!ZVK::IsAvailable(AvailabilityOf(call, body.EventId), now))
-        call.Now = now - Engine::TimeSpan::FromHours(1);  // who was fighting when it closed has won all the same
-    Standpoint at = FindRoom<Shared::WinBattleCompletionActivity>(call, body.EventId, body.RoomId);
-    call.Now = now;
+        now = now - Engine::TimeSpan::FromHours(1);  // who was fighting when it closed has won all the same
+    Standpoint at = FindRoom<Shared::WinBattleCompletionActivity>(call, body.EventId, body.RoomId, now);
     CheckParty(call, player, *at.Room, body.Formation);
     RememberParty(call, player, *at.Room, at.Record->Formation, body.Formation);
     CountGuests(call, player, body.Formation, body.IsWin);
@@ -196,7 +196,7 @@ void FightInRoom(Call& call, const CompleteRoomBattleMessage& body, CompleteDung
 
 void OpenRoomChest(Call& call, const CompleteRoomOpenChestMessage& body, CompleteDungeonRoomResponse& reply) {
     Shared::PlayerDataModel& player = call.Player(body.PlayerId);
-    Standpoint at = FindRoom<Shared::OpenChestCompletionActivity>(call, body.EventId, body.RoomId);
+    Standpoint at = FindRoom<Shared::OpenChestCompletionActivity>(call, body.EventId, body.RoomId, call.Now);
     CompleteRoom(call, player, at, reply);
     Answer(at, reply);
 }

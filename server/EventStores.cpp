@@ -48,7 +48,7 @@ std::shared_ptr<Shared::PlayerEventStoreModel> StateInOpen(
             [&](const auto& link) { return link->StoreId == storeId && link->EventId == eventId; }))
         throw Refusal{10941, "This store isn't open"};
     auto state = StateIn(call, playerId, storeId, eventId);
-    Engine::DateTime begin = BeginningOf(call, eventId);
+    Engine::DateTime begin = BeginningOf(call, eventId, call.Now);
     Engine::DateTime& since = call.Notes().EventStoresSince[eventId + "." + storeId];
     if (std::exchange(since, begin) != begin) state->PurchaseHistories.clear();
     return state;

@@ -164,10 +164,10 @@ const Shared::EventAvailability* AvailabilityOf(const Call& call, const std::str
     return event ? event->Availability.get() : nullptr;
 }
 
-Engine::DateTime BeginningOf(const Call& call, const std::string& eventId) {
+Engine::DateTime BeginningOf(const Call& call, const std::string& eventId, Engine::DateTime now) {
     const Shared::EventAvailability* availability = AvailabilityOf(call, eventId);
     if (auto once = dynamic_cast<const Shared::TimeAvailability*>(availability)) return once->Start;
-    Engine::DateTime begin = ZVK::ToZVKResetTime(call.Now);
+    Engine::DateTime begin = ZVK::ToZVKResetTime(now);
     for (int day = 0; ZVK::IsAvailable(availability, begin - Engine::TimeSpan::FromSeconds(1)); ++day) {
         if (day == 7) return {};
         begin = begin - Engine::TimeSpan::FromDays(1);

@@ -10,6 +10,6 @@ bool IsEventOpen(const Call& call, const Shared::PlayerDataModel& player, const 
 // When an event is open, or the one that it belongs to. Null when there is none.
 const Shared::EventAvailability* AvailabilityOf(const Call& call, const std::string& eventId);
 // When an open event last opened; nothing for one that never closes. It may last for several days.
-Engine::DateTime BeginningOf(const Call& call, const std::string& eventId);
+Engine::DateTime BeginningOf(const Call& call, const std::string& eventId, Engine::DateTime now);
 
 }  // namespace Server
