@@ -55,6 +55,7 @@ TEST(Gallery, HasAPageForEveryScreenAndNoErrorLines) {
     for (const Module& module : AllModules())
         for (auto info : module.Components)
             if (info().Make && info().IsA(BaseUiHandler::Info()) && !seen.contains(&info())) {
-                EXPECT_TRUE(std::ranges::count(notShown, info().Name)) << info().Name << " has no page in the gallery";
+                EXPECT_TRUE(std::ranges::count(notShown, info().Name))
+                    << "No page of the gallery shows " << info().Name;
             }
 }

@@ -18,7 +18,7 @@ struct CampaignRequestManager : Service {
 struct BattleRequestManager : Service {
     Endpoint<CampaignBattleResultMessage, CampaignBattleResultResponse> CampaignBattleResult{
         "CampaignBattleResult", POST};
-    // Which changes nothing there.
+    // Which only counts for a quest there.
     Endpoint<CampaignBattleResultMessage, CampaignBattleResultResponse> TellOfDefeat{
         "CampaignBattleResult", POST, Background | Seen};
     Endpoint<StartBattleMessage, StartBattleResponse> StartCampaignResult{"StartBattle", POST};

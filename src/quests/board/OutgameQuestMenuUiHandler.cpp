@@ -54,9 +54,9 @@ void OutgameQuestRewardView::Init(
 // ---- The screen
 
 DEFINE_COMPONENT(OutgameQuestMenuUiHandler,
-    FIELDS(_claimAllButton, _informationButton, _toggleReward, _toggleQuest, _rewardContainer, _questContainer, _title,
-        _totalPoint, _questTray, _rewardRows, _rewardSlider, _banner, _itemHighlight, _textHighlight, _frameHighlight,
-        _timerText, _timerLine),
+    FIELDS(_claimAllButton, _informationButton, _toggleReward, _rewardContainer, _questContainer, _title, _totalPoint,
+        _questTray, _rewardRows, _rewardSlider, _banner, _itemHighlight, _textHighlight, _frameHighlight, _timerText,
+        _timerLine),
     EVENTS())
 
 void OutgameQuestMenuUiHandler::OnCreate() {

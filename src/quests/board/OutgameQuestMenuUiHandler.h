@@ -81,7 +81,7 @@ private:
     void ClaimAllPoint();
 
     Ref<Button> _claimAllButton, _informationButton;
-    Ref<Toggle> _toggleReward, _toggleQuest;
+    Ref<Toggle> _toggleReward;
     Ref<SceneObject> _rewardContainer, _questContainer;
     Ref<Text> _title, _totalPoint;
     Ref<QuestListView> _questTray;

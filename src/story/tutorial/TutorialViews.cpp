@@ -32,8 +32,8 @@ void InterativeTutorialVFX::OnCreate() {
 
 void InterativeTutorialVFX::Start() { Object().SetActive(false); }
 
-DEFINE_COMPONENT(TutorialPopupUiHandler,
-    FIELDS(_titleText, _nextButton, _previousButton, _closeButton, _content, _pageToggles), EVENTS())
+DEFINE_COMPONENT(
+    TutorialPopupUiHandler, FIELDS(_nextButton, _previousButton, _closeButton, _content, _pageToggles), EVENTS())
 
 void TutorialPopupUiHandler::OnCreate() {
     BasePopupUiHandler::OnCreate();

@@ -53,7 +53,6 @@ protected:
 private:
     void ShowPage(size_t page);
 
-    Ref<Text> _titleText;
     Ref<Button> _nextButton, _previousButton, _closeButton;
     Ref<SceneObject> _content;
     std::vector<Ref<Toggle>> _pageToggles;
