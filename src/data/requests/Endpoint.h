@@ -35,6 +35,9 @@
 // itself, less and less often, until there is an answer, or a refusal that stays one; or another player has come, and
 // nobody is answered. No such call is dropped: who asks the same again hears the same answer, and what changes
 // something is done as often as it was called.
+//
+// How a battle went is told also after the game was closed before the answer: whoever adds such an action names it in
+// `UnsentResult::Find`.
 
 namespace Engine {
 class Device;
