@@ -88,6 +88,8 @@ private:
 class SelectBoxHandler : public Component {
     COMPONENT(SelectBoxHandler, Component)
 public:
+    static constexpr double DoubleTapWait = 0.3;  // the second of two quick taps would undo the first
+
     void InitializeView(const SelectBox_Model& model, bool requireMajorChanges);
     void InvokeSelectHero() { _selectButton->Clicked(); }
     void PutOn(int slot);  // a free one
@@ -118,6 +120,7 @@ private:
     Optional<InteractiveTutorialTarget> _tutorialTarget;
 
     SelectBoxInfo _info;
+    double _selectedAt = -1;
     bool _isInFormation = false, _isTapLocked = false;
     Inject<IAudioManager, Maybe> _audioManager;
     Inject<IHeroFrontLibrary> _heroLibrary;
@@ -130,6 +133,7 @@ private:
     Inject<HeroSpriteManager> _heroSprites;
     Inject<EnemyDetailPopupInfoHandler> _enemyPopup;
     Inject<ITutorialState, Maybe> _tutorial;
+    Inject<Time> _time;
 };
 
 // Shows only the heroes of one faction; None shows all.

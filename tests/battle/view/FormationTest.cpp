@@ -126,6 +126,14 @@ TEST_F(FormationTest, AFreeCircleBringsTheStrongestWhoIsLeft) {
     EXPECT_EQ(Get<BattleFormationData>().PartyCount, 2);
 }
 
+TEST_F(FormationTest, OfTwoQuickTapsOnAHeroOneCounts) {
+    for (const char* party : {"0:0 1:1 ", ""}) {
+        for (int hero : {0, 0, 1, 1}) InScene<BattleSelection>().InvokeSelection(Heroes[static_cast<size_t>(hero)]);
+        Run(30);
+        EXPECT_EQ(Figures(), party);
+    }
+}
+
 TEST_F(FormationTest, OnceItHasBegunTheBackKeyHoldsIt) {
     InScene<BattleSelection>().FillPlace(0);
     ASSERT_TRUE(Hand.Tap("SelectionFooter/ToBattle"));
