@@ -7,6 +7,7 @@
 #include "battle/view/BattleSelection.h"
 #include "battle/view/EnemyDetailPopupInfoHandler.h"
 #include "battle/view/PositionMarker.h"
+#include "battle/view/SelectBoxHandler.h"
 #include "data/heroes/HeroDataLibrary.h"
 #include "data/heroes/HeroSpriteManager.h"
 #include "data/player/PlayerHeroes.h"
@@ -99,11 +100,29 @@ void FormationDragHandler::Release() {
     _formation->EnableDragHandlers();
     if (_enemyPopup->IsShowing()) return;
     if (!wasDragged) {
-        if (_playerProgress->IsInFreePlay()) _selection->InvokeSelection(RosterId());
+        double now = _time->UnscaledNow;
+        if (int ring = FindFreeRing(); ring >= 0) {
+            _selection->FillPlace(ring);
+            _ringTappedAt = now;
+        } else if (_playerProgress->IsInFreePlay() && now - _ringTappedAt > SelectBoxHandler::DoubleTapWait) {
+            _selection->InvokeSelection(RosterId());
+        }
     } else if (CanMove() && !Drop()) {
         MoveTo(_initialPosition);
     }
     EndPreview();
+}
+
+// The one whose "+" the finger has tapped, or -1.
+int FormationDragHandler::FindFreeRing() const {
+    constexpr float Reach = 30;
+    for (int slot : PlayerSide) {
+        Vector3 place = _positions->GetCharacterParent(slot)->WorldPosition();
+        Vector3 onScreen = _camera->MainCamera()->WorldToScreen(place);
+        bool isThere = (_pressedAt - Vector2(onScreen.X, onScreen.Y)).Length() < Reach;
+        if (isThere && !_formation->PlayerAvatars[static_cast<size_t>(slot)]) return slot;
+    }
+    return -1;
 }
 
 // The hero's feet touch nothing, but the finger that holds it by the chest may be where it shall go. Where figures

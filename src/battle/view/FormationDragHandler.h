@@ -26,8 +26,9 @@ class BattleSelection;
 class EnemyDetailPopupInfoHandler;
 class PositionMarker;
 
-// On each of the player's heroes while the party is put together. A tap sends the hero away. Dragged onto another hero
-// the two change places, dragged onto a free circle it moves there. The first lessons allow only the move they teach.
+// On each of the player's heroes while the party is put together. A tap sends the hero away, but where the "+" of a
+// free circle lies behind it, that brings another. Dragged onto another hero the two change places, dragged onto a free
+// circle it moves there. The first lessons allow only the move they teach.
 class FormationDragHandler : public Component, public IPressTarget, public ITouchTarget {
     COMPONENT(FormationDragHandler, Component)
 public:
@@ -55,6 +56,7 @@ private:
     void MoveTo(Vector3 place);
     void Release();
     bool Drop();
+    int FindFreeRing() const;
     SceneObject* FindUnderFinger() const;
     SceneObject* FindLessonPlace() const;
     void EndPreview();
@@ -64,6 +66,7 @@ private:
     Vector3 _initialPosition, _offset;
     Vector2 _pressedAt;
     float _dragTime = 0;
+    double _ringTappedAt = -1;  // one behind the hero
     Inject<BattleFormationManager> _formation;
     Inject<BattleFormationLevelManager> _tags;
     Inject<PositionMarker> _positions;

@@ -40,9 +40,9 @@ struct FormationTest : BattleClient {
     }
     const std::vector<std::string>& Party() { return Get<BattleFormationData>().TempPlayerParty; }
     Vector2 ChestOf(int slot) { return PlaceOf(slot) - Vector2(0, 60); }
-    Vector2 PlaceOf(int slot) {
+    Vector2 PlaceOf(int slot, float height = 2) {
         Vector3 place = InScene<PositionMarker>().GetCharacterParent(slot)->WorldPosition();
-        Vector3 onScreen = InScene<BattleCameraHandler>().MainCamera()->WorldToScreen(place + Vector3(0, 2, 0));
+        Vector3 onScreen = InScene<BattleCameraHandler>().MainCamera()->WorldToScreen(place + Vector3(0, height, 0));
         return {onScreen.X, onScreen.Y};
     }
     // Who stands in each slot, by the figures on the field.
@@ -124,6 +124,23 @@ TEST_F(FormationTest, AFreeCircleBringsTheStrongestWhoIsLeft) {
     }
     Hand.TapAt(PlaceOf(8));  // not the player's
     EXPECT_EQ(Get<BattleFormationData>().PartyCount, 2);
+}
+
+// Whose "+" shows on the head of the hero before it.
+TEST_F(FormationTest, AFreeCircleBehindAHeroBringsAnother) {
+    for (size_t slot = 0; slot < SideSize; ++slot) InScene<BattleSelection>().InvokeSelection(Heroes[slot]);
+    for (int slot = 0; slot < SideSize; ++slot) {
+        std::vector<std::string> others = Party();
+        std::string& place = others[static_cast<size_t>(slot)];
+        InScene<BattleFormationManager>().DeletePlayerAvatar(std::exchange(place, ""));
+        Run(60);
+        Look(Format("free-{}", slot));
+        for (int taps = 0; taps < 2; ++taps) Hand.TapAt(PlaceOf(slot, 0));
+        Run(30);
+        place = Party()[static_cast<size_t>(slot)];
+        EXPECT_NE(place, "") << slot;
+        EXPECT_EQ(Party(), others) << slot;
+    }
 }
 
 TEST_F(FormationTest, OfTwoQuickTapsOnAHeroOneCounts) {
