@@ -44,6 +44,7 @@ void BattleSelection::OnCreate() {
 }
 
 void BattleSelection::ShowFaction(Hero::FactionType faction) {
+    _faction = faction;
     _nobodyNotice->SetActive(!_scrollPaging->ShowList(std::make_shared<FactionFilter>(faction)));
 }
 
@@ -181,15 +182,18 @@ void BattleSelection::InvokeSelection(const std::string& rosterId) {
 
 void BattleSelection::FillPlace(int slot) {
     if (!_isAllowingInput) return;
-    SelectBoxHandler* strongest = nullptr;
+    std::string strongest;
     int rating = -1;
-    _scrollPaging->ForEachBox([&](SelectBoxHandler& box) {
-        auto hero = _playerHeroes->HeroFrontDetails.ValueOr(box.RosterId(), nullptr);
-        if (!hero || !box.CanJoin() || hero->GetRating() <= rating) return;
-        strongest = &box;
+    for (const SelectBox_Model& model : _scrollPaging->ModelList()) {
+        const std::string& rosterId = model.UniqueKey;
+        auto hero = _playerHeroes->HeroFrontDetails.ValueOr(rosterId, nullptr);
+        bool canJoin = FactionFilter(_faction).IsPassedFilter(model) && !model.Info.Locked &&
+                       !_battleFormationManager->IsInParty(rosterId) && !_battleRestrictionData->IsBanned(rosterId);
+        if (!hero || !canJoin || hero->GetRating() <= rating) continue;
+        strongest = rosterId;
         rating = hero->GetRating();
-    });
-    if (strongest) strongest->PutOn(slot);
+    }
+    if (!strongest.empty()) _scrollPaging->Load(strongest)->PutOn(slot);
 }
 
 void BattleSelection::HeroHoldAction(const std::string& rosterId) {

@@ -56,7 +56,7 @@ public:
     void DisableBoxOverlays();
     void ValidateBoxHandlerRestrictions();
     void InvokeSelection(const std::string& rosterId);
-    void FillPlace(int slot);  // with the strongest hero who isn't in the party yet
+    void FillPlace(int slot);  // with the strongest of the shown faction who isn't in the party yet
     void HeroHoldAction(const std::string& rosterId);
 
 protected:
@@ -77,6 +77,7 @@ private:
     Ref<Button> _buttonBattle;
     Ref<LocalizationObject> _buttonBattleText;
     Ref<Text> _textPlayerTotalRating, _textEnemyTotalRating;
+    Hero::FactionType _faction{};  // of the filter
     bool _battleInitialized = false, _isAllowingInput = false;
 
     Inject<BattleUiHandler> _battleUi;

@@ -93,7 +93,6 @@ public:
     void InitializeView(const SelectBox_Model& model, bool requireMajorChanges);
     void InvokeSelectHero() { _selectButton->Clicked(); }
     void PutOn(int slot);  // a free one
-    bool CanJoin() const { return !_isInFormation && !_info.Locked && _selectButton->IsInteractable(); }
     void EnableOverlay();
     void DisableOverlay();
 

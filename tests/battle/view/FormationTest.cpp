@@ -151,6 +151,28 @@ TEST_F(FormationTest, OfTwoQuickTapsOnAHeroOneCounts) {
     }
 }
 
+TEST_F(FormationTest, AFreeCircleChoosesAmongAllWhoMayJoin) {
+    SelectBoxList& boxes = *Get<Scenes>().Active()->GetAll<SelectBoxList>().front();
+    const std::vector<SelectBox_Model> heroes = boxes.ModelList();
+    const SelectBox_Model& last = heroes.back();
+    for (const SelectBox_Model& hero : heroes)
+        if (&hero != &last) Get<BattleRestrictionData>().StaticBannedRosterIdList.push_back(hero.UniqueKey);
+    boxes.RemoveModel(last.UniqueKey);
+    boxes.AddOrUpdateModel(last);  // nobody has scrolled down to him yet
+    InScene<BattleSelection>().FillPlace(3);
+    EXPECT_EQ(Party()[3], last.UniqueKey);
+
+    Get<BattleRestrictionData>().StaticBannedRosterIdList.clear();
+    auto weakest = std::ranges::min_element(heroes, {}, [this](const SelectBox_Model& hero) {
+        return Get<PlayerHeroes>().HeroFrontDetails.ValueOr(hero.UniqueKey, nullptr)->GetRating();
+    });
+    ASSERT_TRUE(Hand.Tap(Format("Filters/{}", NameOf(weakest->Faction))));
+    InScene<BattleSelection>().FillPlace(0);
+    auto chosen = std::ranges::find(heroes, Party()[0], &SelectBox_Model::UniqueKey);
+    ASSERT_NE(chosen, heroes.end());
+    EXPECT_EQ(chosen->Faction, weakest->Faction);
+}
+
 TEST_F(FormationTest, OnceItHasBegunTheBackKeyHoldsIt) {
     InScene<BattleSelection>().FillPlace(0);
     ASSERT_TRUE(Hand.Tap("SelectionFooter/ToBattle"));
