@@ -12,6 +12,7 @@
 #include "data/heroes/FrontDetailBuilder.h"
 #include "data/player/PlayerHeroes.h"
 #include "data/player/PlayerMemory.h"
+#include "data/player/PlayerProgress.h"
 #include "engine/SceneObject.h"
 #include "simulation/Exploration.h"
 
@@ -78,6 +79,9 @@ std::vector<std::string> BattleFormationManager::PreviousParty() const {
         isDungeon ? _dungeon->CurrentFormation() : _playerMemory->GetPartyMember(type);  // the server remembers those
     bool isFirst = std::ranges::all_of(party, [](const std::string& rosterId) { return rosterId.empty(); });
     if (isFirst) party = _playerMemory->GetPartyMember(BattleType::Campaign);
+    bool isGone = std::ranges::none_of(
+        party, [this](const std::string& rosterId) { return _playerHeroes->HeroRosterDictionary.Contains(rosterId); });
+    if (isGone && _playerProgress->IsInFreePlay()) party = _playerMemory->GetLastWonCampaignParty();
     if (isDungeon) ZVK::TeamPreset::OverrideFormation(party, _battleManager->TeamPreset.get());
     return party;
 }

@@ -7,6 +7,7 @@
 namespace ZVK {
 class PlayerHeroes;
 class PlayerMemory;
+class PlayerProgress;
 }  // namespace ZVK
 namespace ZVK::Hero {
 class FrontDetailBuilder;
@@ -38,7 +39,7 @@ public:
     void SwapAvatars(int slot1, int slot2);  // either may be free
 
     // With whom the player begins: his party of last time in this kind of battle, by its places, or at first that of
-    // the campaign.
+    // the campaign. After guests alone, who are gone then, it is the last one that won there.
     std::vector<std::string> PreviousParty() const;
     std::vector<std::string> WithFallen(std::vector<std::string> party) const;
     bool IsInParty(std::string_view rosterId) const { return _formationData->GetTempPlayerRoster(rosterId); }
@@ -75,6 +76,7 @@ private:
     std::vector<std::string> _lockedList;
     Inject<PlayerHeroes> _playerHeroes;
     Inject<PlayerMemory> _playerMemory;
+    Inject<PlayerProgress> _playerProgress;
     Inject<BattleAvatarManager> _avatars;
     Inject<PositionMarker> _positionMarker;
     Inject<BattleSelection> _selection;

@@ -207,6 +207,12 @@ TEST_F(FormationTest, BeginsWithThePartyOfTheCampaign) {
         EXPECT_EQ(Figures(), Format("1:{} ", remembered));
         Get<PlayerMemory>().SetPartyMember(BattleType::Tower, {"", Heroes[1]});
     }
+    // After guests alone, who are gone, with those who won before them.
+    Get<PlayerMemory>().SetLastWonCampaignParty({"", "", Heroes[0]});
+    Get<PlayerMemory>().SetPartyMember(BattleType::Tower, {"a guest"});
+    Open(RandomSides(3, 1, 6, 10), {.BattleType = BattleType::Tower, .ReturnScreen = "Main"});
+    Run(60);
+    EXPECT_EQ(Figures(), "2:0 ");
 }
 
 TEST_F(FormationTest, WhoeverHasFallenKeepsHisPlace) {
