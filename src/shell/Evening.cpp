@@ -1,14 +1,13 @@
 #include "shell/Evening.h"
 
-#include "battle/BattleFormationData.h"
 #include "data/player/PlayerDataManager.h"
 #include "engine/Format.h"
+#include "engine/Pointer.h"
 #include "engine/Scenes.h"
 #include "engine/Screen.h"
 
 #include <chrono>
 #include <cstdio>
-#include <fstream>
 #include <map>
 #include <set>
 #include <thread>
@@ -47,16 +46,33 @@ std::string Newcomer::GoOn() {
     }
     if (!_pilot.Find("Header/Speed/Four") && _pilot.Tap("Header/Speed", 0)) return "for more speed";
     if (auto tapped = Train(); !tapped.empty()) return tapped;
-    if (_pilot.Find("Defeat/Paper/Upgrade") && !_pilot.Find("Defeat/Paper/Upgrade/Lock")) _lessonsLeft = 40;
     auto tapped = TapFirst({"Title/Tap", "Reveal/Anywhere", "SummonResult/Welcome", "AscensionResult/Panel/Done",
         "SkipWindow/Panel/Yes", "Top/Skip/Button", "FreePlay/Panel/Close", "DailyBonus/Content/Back",
         "LevelUp/Panel/Buttons/Close", "Notice/Panel/Buttons/Yes", "Question/Panel/Buttons/Yes",
-        "BattlePopup/Panel/Buttons/Battle", "Victory/Continue",
-        _lessonsLeft > 0 ? "Defeat/Paper/Upgrade" : "Defeat/Again", "Screen/Battle", "Tabs/Campaign"});
+        "BattlePopup/Panel/Buttons/Battle", "Victory/Continue"});
+    if (tapped.empty() && _pilot.Find("Defeat/Paper/Upgrade") && !_pilot.Find("Defeat/Paper/Upgrade/Lock")) {
+        tapped = TapFirst({"Defeat/Back"});
+        if (!tapped.empty())
+            _round = {"Tabs/Heroes", "Quests/Back", "Quests/ClaimAll", "Quests/Tabs/Campaign", "Chests/1",
+                "Quests/ClaimAll", "Tabs/Beginner", "Chests/1", "Quests/ClaimAll", "Quests/Button",
+                "Income/Panel/Collect", "Screen/Chest"};
+    }
+    if (tapped.empty() && !_round.empty()) return MakeRound();
+    if (tapped.empty()) tapped = TapFirst({"Defeat/Again", "Screen/Battle", "Tabs/Campaign"});
     if (tapped.empty()) tapped = FormParty();
     // A lesson may end on the screen that it showed.
     if (tapped.empty() && _pilot.Client().Get<Scenes>().Active()->Name() == "Main")
         tapped = TapFirst({"Panel/Close", "Close", "Back"});
+    return tapped;
+}
+
+// What isn't there in a while, he passes over.
+std::string Newcomer::MakeRound() {
+    std::string tapped = TapFirst({_round.back()});
+    if (tapped.empty() && ++_patience < 5) return TapFirst({"Panel/Close"});  // an offer lies in front
+    _patience = 0;
+    _round.pop_back();
+    if (_round.empty()) _lessonsLeft = 36;  // six taps for each who fights
     return tapped;
 }
 
@@ -65,20 +81,34 @@ std::string Newcomer::Train() {
     if (_lessonsLeft <= 0) return "";
     if (_pilot.Find("Main/Heroes") && !_pilot.Find("Overlay/HeroDetail")) return TapFirst({"Cards/Card"});
     if (!_pilot.Find("Overlay/HeroDetail")) return "";
+    if (auto tapped = TapFirst({"Question/Panel/Buttons/No"}); !tapped.empty()) {  // he can't pay for more
+        _lessonsLeft -= (_lessonsLeft - 1) % 6;
+        return tapped;
+    }
     --_lessonsLeft;
     if (_lessonsLeft == 0) return TapFirst({"HeroDetail/Back"});
-    return TapFirst(_lessonsLeft % 6 == 0
-                        ? std::initializer_list<const char*>{"Arrows/Right"}
-                        : std::initializer_list<const char*>{"Paper/RankUp", "Paper/LevelUp", "Arrows/Right"});
+    return TapFirst(_lessonsLeft % 6 == 0 ? std::initializer_list<const char*>{"Arrows/Right"}
+                                          : std::initializer_list<const char*>{"RankUp/Panel/Buttons/Yes",
+                                                "Paper/RankUp", "Paper/LevelUp", "Arrows/Right"});
 }
 
+// The list begins with the strongest. Whoever isn't among the first six makes room for them.
 std::string Newcomer::FormParty() {
-    if (_pilot.Client().Get<Battle::BattleFormationData>().PartyCount > 1)  // the lesson asks for one only
-        return TapFirst({"SelectionFooter/ToBattle"});
-    if (!_pilot.Tap("SelectionFooter/Filters/All", 0)) return "";
-    Vector2 screen = _pilot.Client().Get<Screen>().Size();
-    for (float x : {-280, -140, 0, 140, 280}) _pilot.TapAt({screen.X / 2 + x, screen.Y - 340});
-    return "his heroes";
+    SceneObject* list = _pilot.Find("SelectionFooter/Heroes/Content");
+    if (!list) return "";
+    auto& screen = _pilot.Client().Get<Screen>();
+    std::vector<Vector2> leaving, joining;
+    for (int rank = 0; const auto& box : list->Children()) {
+        Vector2 place = box->ScreenArea().Center();
+        const SceneObject* hit = screen.HitAt(place);
+        if (!box->IsActive() || !hit || !hit->IsBelow(*box)) continue;
+        bool isChosen = box->Find("Chosen")->IsActive(), isStrong = rank++ < 6;
+        if (isChosen && !isStrong) leaving.push_back(place);
+        if (!isChosen && isStrong) joining.push_back(place);
+    }
+    for (const auto& places : {leaving, joining})
+        for (Vector2 place : places) _pilot.TapAt(place);
+    return TapFirst({"SelectionFooter/ToBattle"});
 }
 
 std::string Newcomer::Place() {
@@ -89,13 +119,25 @@ std::string Newcomer::Place() {
 bool PlayEvening(const std::function<std::unique_ptr<Application>()>& makeClient, const std::string& goal,
     const std::string& pictureFolder) {
     std::unique_ptr<Application> client;
-    std::set<std::string> seen;  // a picture of each place and what was done there
+    std::set<std::string> seen;  // a picture of each thing that he tapped, and of each battle
+    std::string place, last;     // where he stands, and what he tapped there
     for (bool isFirst : {true, false}) {
         client = nullptr;  // the one before must have closed its files
         client = makeClient();
         client->Get<Scenes>().Load("Front");
         Pilot pilot(*client);
-        Newcomer player(*client);
+        std::string station;
+        auto keepPicture = [&](const std::string& what) {
+            if (!seen.insert(what).second) return;
+            pilot.SavePicture(Format("{}/{:03} {}.png", pictureFolder, seen.size(), station));
+        };
+        Newcomer player(*client, [&] {
+            auto& pointer = client->Get<Pointer>();
+            if (!pointer.IsPressed()) return;
+            std::string path;
+            for (auto* at = client->Get<Screen>().HitAt(pointer.Place()); at; at = at->Parent()) path += at->Name + "/";
+            keepPicture(path);
+        });
         auto tap = [&](const char* widget) {
             std::printf("Tap %s\n", widget);
             for (int i = 0; i < 10000 && !(pilot.Find(widget) && !pilot.Find("Loading/Wait")); ++i) {
@@ -117,23 +159,24 @@ bool PlayEvening(const std::function<std::unique_ptr<Application>()>& makeClient
             // Always in haste, he would leave screens again before a lesson can point on.
             for (int i = ++turn % 3 ? 0 : -60; i < 20; ++i) client->Frame(1 / 30.0);
             std::this_thread::sleep_for(std::chrono::milliseconds(3));
-            std::string station = player.Place() + " " + client->Get<Scenes>().Active()->Name();
-            std::string picture = client->Get<Graphics>().Capture();  // before the tap, since it may lead away
+            place = player.Place();
+            station = place + " " + client->Get<Scenes>().Active()->Name();
             std::string tapped = player.GoOn();
             idle = tapped.empty() ? idle + 1 : 0;
             if (!tapped.empty()) {
                 std::printf("%s: tap %s\n", station.c_str(), tapped.c_str());
                 std::fflush(stdout);
             }
-            // Of everything he taps, and of what he watches, such as a battle.
-            if ((idle == 0 || idle == 8) && seen.insert(station + tapped).second)
-                std::ofstream(Format("{}/{:03} {}.png", pictureFolder, seen.size(), station), std::ios::binary)
-                    << picture;
-            bool isHopeless = tapped.starts_with("Defeat/") && ++defeats[station] > 60;
-            if (idle > 300 || isHopeless) {
+            if (idle == 8) keepPicture(station);
+            if (idle > 300) {
                 pilot.SavePicture(pictureFolder + "/stuck.png");
-                std::printf(isHopeless ? "He never wins here\n" : "Nothing goes on here\n");
+                std::printf("Nothing goes on here\n");
                 return false;
+            }
+            if (!tapped.empty() && tapped != std::exchange(last, tapped) && tapped.starts_with("Defeat/") &&
+                ++defeats[place] == 10) {
+                std::printf("He has lost ten times here, and goes to bed\n");
+                return !place.starts_with("0-");
             }
         }
     }
