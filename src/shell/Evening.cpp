@@ -139,12 +139,13 @@ bool PlayEvening(const std::function<std::unique_ptr<Application>()>& makeClient
             keepPicture(path);
         });
         auto tap = [&](const char* widget) {
-            std::printf("Tap %s\n", widget);
             for (int i = 0; i < 10000 && !(pilot.Find(widget) && !pilot.Find("Loading/Wait")); ++i) {
                 client->Frame(1 / 60.0);
                 std::this_thread::sleep_for(std::chrono::milliseconds(1));  // replies take real time
             }
-            return pilot.Tap(widget);
+            if (pilot.Tap(widget)) return true;
+            std::printf("Tap %s: failed\n", widget);
+            return false;
         };
         if (isFirst) {
             if (!tap("Title/Guest") || !tap("Question/Panel/Buttons/Yes")) return false;
@@ -159,18 +160,14 @@ bool PlayEvening(const std::function<std::unique_ptr<Application>()>& makeClient
             // Always in haste, he would leave screens again before a lesson can point on.
             for (int i = ++turn % 3 ? 0 : -60; i < 20; ++i) client->Frame(1 / 30.0);
             std::this_thread::sleep_for(std::chrono::milliseconds(3));
-            place = player.Place();
+            if (player.Place() != place) std::printf("first evening, %s\n", (place = player.Place()).c_str());
             station = place + " " + client->Get<Scenes>().Active()->Name();
             std::string tapped = player.GoOn();
             idle = tapped.empty() ? idle + 1 : 0;
-            if (!tapped.empty()) {
-                std::printf("%s: tap %s\n", station.c_str(), tapped.c_str());
-                std::fflush(stdout);
-            }
             if (idle == 8) keepPicture(station);
             if (idle > 300) {
                 pilot.SavePicture(pictureFolder + "/stuck.png");
-                std::printf("Nothing goes on here\n");
+                std::printf("Nothing goes on here after %s\n", last.c_str());
                 return false;
             }
             if (!tapped.empty() && tapped != std::exchange(last, tapped) && tapped.starts_with("Defeat/") &&

@@ -14,7 +14,7 @@ using namespace Engine;
 
 namespace {
 
-// Each step says what it did. The first one that fails ends the tour.
+// Each picture says what is to be seen. The first step that fails says so, and ends the tour.
 class Guide {
 public:
     Guide(Application& client, std::string folder) : _pilot(client), _folder(std::move(folder)) {}
@@ -38,6 +38,7 @@ public:
         std::string file = _folder + "/" + name + ".png";
         return Do("Picture", file, [&] {
             _pilot.SavePicture(file);
+            std::printf("%s\n", name.c_str());
             return true;
         });
     }
@@ -52,7 +53,7 @@ private:
     Guide& Do(const char* what, std::string_view whom, F step) {
         if (!_isGoing) return *this;
         _isGoing = step();
-        std::printf("%s %.*s%s\n", what, static_cast<int>(whom.size()), whom.data(), _isGoing ? "" : ": failed");
+        if (!_isGoing) std::printf("%s %.*s: failed\n", what, static_cast<int>(whom.size()), whom.data());
         return *this;
     }
 

@@ -6,7 +6,7 @@
 
 namespace ZVK {
 
-// Plays through what the client can do so far, by taps on the screen, and tells what it does. Whether it got to the
+// Plays through what the client can do so far, by taps on the screen, and tells what it sees. Whether it got to the
 // end.
 bool RunTour(Engine::Application& client, const std::string& pictureFolder);
 

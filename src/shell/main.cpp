@@ -72,7 +72,19 @@ bool PlayByItself(const std::string& folder, const Display& display) {
     std::string pictures = folder + "/evening", data = folder + "/data";
     std::filesystem::remove_all(data);
     std::filesystem::create_directories(pictures);
+    for (const auto& old : std::filesystem::directory_iterator(pictures))
+        if (old.path().extension() == ".png") std::filesystem::remove(old);
     return PlayEvening([&] { return Make(display.Make(), data, server.Address()); }, "2-2", pictures);
+}
+
+int Tour(const std::string& folder, const Display& display) {
+    std::setvbuf(stdout, nullptr, _IOLBF, 0);  // whoever reads it through a pipe follows it, too
+    Log::SetLevel(Log::Level::Error);
+    bool isDone = PlayByItself(folder, display);
+    std::filesystem::recursive_directory_iterator files(folder);
+    auto count = std::count_if(begin(files), end(files), [](auto& file) { return file.path().extension() == ".png"; });
+    std::printf("%td pictures in %s\n", count, folder.c_str());
+    return isDone ? 0 : 1;
 }
 
 int DrawGallery(const std::string& folder, std::string_view word, const Display& display, Language language) {
@@ -106,7 +118,7 @@ int main(int count, char** arguments) {
     try {
         if (!folder.empty()) std::filesystem::create_directories(folder);
         if (mode == "--gallery") return DrawGallery(folder, count > 3 ? arguments[3] : "", display, language);
-        if (mode == "--tour") return PlayByItself(folder, display) ? 0 : 1;
+        if (mode == "--tour") return Tour(folder, display);
         Window window("Six Lanterns");
         bool isOpenedByUrl = mode.find("://") != mode.npos;
         auto client =
