@@ -53,9 +53,9 @@ std::string Newcomer::GoOn() {
     if (tapped.empty() && _pilot.Find("Defeat/Paper/Upgrade") && !_pilot.Find("Defeat/Paper/Upgrade/Lock")) {
         tapped = TapFirst({"Defeat/Back"});
         if (!tapped.empty())
-            _round = {"Tabs/Heroes", "Quests/Back", "Quests/ClaimAll", "Quests/Tabs/Campaign", "Chests/1",
-                "Quests/ClaimAll", "Tabs/Beginner", "Chests/1", "Quests/ClaimAll", "Quests/Button",
-                "Income/Panel/Collect", "Screen/Chest"};
+            _round = {"Tabs/Heroes", "Quests/Back", "Quests/ClaimAll", "Quests/Tabs/Campaign", "Chests/1", "Chests/2",
+                "Chests/3", "Chests/4", "Quests/ClaimAll", "Tabs/Beginner", "Chests/1", "Chests/2", "Chests/3",
+                "Chests/4", "Chests/5", "Quests/ClaimAll", "Quests/Button", "Income/Panel/Collect", "Screen/Chest"};
     }
     if (tapped.empty() && !_round.empty()) return MakeRound();
     if (tapped.empty()) tapped = TapFirst({"Defeat/Again", "Screen/Battle", "Tabs/Campaign"});
