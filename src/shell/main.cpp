@@ -80,6 +80,7 @@ bool PlayByItself(const std::string& folder, const Display& display) {
 int Tour(const std::string& folder, const Display& display) {
     std::setvbuf(stdout, nullptr, _IOLBF, 0);  // whoever reads it through a pipe follows it, too
     Log::SetLevel(Log::Level::Error);
+    setenv("ALSOFT_DRIVERS", "null", 0);  // nobody listens, and where there is no card its library would complain
     bool isDone = PlayByItself(folder, display);
     std::filesystem::recursive_directory_iterator files(folder);
     auto count = std::count_if(begin(files), end(files), [](auto& file) { return file.path().extension() == ".png"; });
