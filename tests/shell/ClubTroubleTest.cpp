@@ -36,7 +36,7 @@ TEST_P(ClubTroubleTest, NothingHangsAndNothingCountsTwice) {
         "wait SelectionFooter/ToBattle", "wait 3", "tap SelectionFooter/ToBattle", "wait Versus/Ground", "wait 1",
         "tap Versus/Ground", "wait 2", "restart", "wait Title/Tap", "tap Title/Tap", "wait Content/Back",
         "tap Content/Back", "tap Tabs/City", "tap Entries/Arena", "wait Panel/Buttons/Yes"});
-    EXPECT_NE(Shown("Notice/Panel/Content").find("counts as lost. Points: -8"), std::string::npos);
+    EXPECT_NE(Shown("Notice/Panel/Content").find("counts as lost. Points: −8"), std::string::npos);
     Do({"tap Panel/Buttons/Yes", "wait Holder/Challenge", "wait 1"});
     EXPECT_EQ(Shown("Holder/Tokens/Value"), "<color=#ffb140>8</color>/5");
     EXPECT_EQ(Shown("Tier/Points/Value"), std::to_string(std::stoi(points) - 8));

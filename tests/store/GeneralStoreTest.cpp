@@ -119,8 +119,8 @@ TEST_F(GeneralStoreTest, WhatIsGoneCostsNothing) {
     EXPECT_EQ(TakeTold(), Lines{"popup.general_store_buy_failed"});
     EXPECT_EQ(Data().GetCurrency(CurrencyType::Gold), 1002);
     ASSERT_TRUE(Hand.Tap("Notice/Panel/Buttons/Yes"));
-    ASSERT_TRUE(Hand.WaitUntil(
-        [&] { return Asked("GetStore") > fetches && !Get<StoreRequestManager>().Get.IsRequesting(); }));
+    ASSERT_TRUE(
+        Hand.WaitUntil([&] { return Asked("GetStore") > fetches && !Get<StoreRequestManager>().Get.IsRequesting(); }));
     ASSERT_TRUE(Buy(0, "StoreItem/Panel/Buy"));  // what is there instead
     EXPECT_TRUE(Hand.Tap("Reward/Panel/Buttons/Collect"));
 }
