@@ -69,7 +69,7 @@ bool PlayByItself(const std::string& folder, const Display& display) {
     setup.From.clear();
     setup.SkipsPrologue = false;
     Server::GameServer server(setup);
-    std::string pictures = folder + "/evening", data = folder + "/data";
+    std::string pictures = folder + "/evening", data = pictures + "/player";
     std::filesystem::remove_all(data);
     std::filesystem::create_directories(pictures);
     for (const auto& old : std::filesystem::directory_iterator(pictures))
