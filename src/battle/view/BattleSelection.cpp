@@ -180,8 +180,8 @@ void BattleSelection::InvokeSelection(const std::string& rosterId) {
     if (SelectBoxHandler* box = _scrollPaging->Find(rosterId)) box->InvokeSelectHero();
 }
 
-void BattleSelection::FillPlace(int slot) {
-    if (!_isAllowingInput) return;
+bool BattleSelection::FillPlace(int slot) {
+    if (!_isAllowingInput) return false;
     std::string strongest;
     int rating = -1;
     for (const SelectBox_Model& model : _scrollPaging->ModelList()) {
@@ -193,7 +193,9 @@ void BattleSelection::FillPlace(int slot) {
         strongest = rosterId;
         rating = hero->GetRating();
     }
-    if (!strongest.empty()) _scrollPaging->Load(strongest)->PutOn(slot);
+    if (strongest.empty()) return false;
+    _scrollPaging->Load(strongest)->PutOn(slot);
+    return true;
 }
 
 void BattleSelection::HeroHoldAction(const std::string& rosterId) {

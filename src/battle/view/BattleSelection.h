@@ -56,7 +56,8 @@ public:
     void DisableBoxOverlays();
     void ValidateBoxHandlerRestrictions();
     void InvokeSelection(const std::string& rosterId);
-    void FillPlace(int slot);  // with the strongest of the shown faction who isn't in the party yet
+    // With the strongest of the shown faction who isn't in the party yet. Whether there was one.
+    bool FillPlace(int slot);
     void HeroHoldAction(const std::string& rosterId);
 
 protected:

@@ -101,8 +101,7 @@ void FormationDragHandler::Release() {
     if (_enemyPopup->IsShowing()) return;
     if (!wasDragged) {
         double now = _time->UnscaledNow;
-        if (int ring = FindFreeRing(); ring >= 0) {
-            _selection->FillPlace(ring);
+        if (int ring = FindFreeRing(); ring >= 0 && _selection->FillPlace(ring)) {
             _ringTappedAt = now;
         } else if (_playerProgress->IsInFreePlay() && now - _ringTappedAt > SelectBoxHandler::DoubleTapWait) {
             _selection->InvokeSelection(RosterId());
