@@ -213,7 +213,7 @@ void CompendiumUiHandler::DisplayChronicle() {
     _chronicle->Init(chronicle);
     if (_chronicles->IsHighlighted(chronicle->ChronicleId)) return;
     _marks->AddChronicleChecked(chronicle->ChronicleId);
-    _storyBadge->SetActive(false);
+    _storyBadge->SetActive(_marks->IsNewChronicleHero(_heroId));
 }
 
 }  // namespace ZVK

@@ -223,7 +223,8 @@ void SideUiHandler::CheckDailyLogin() { _dailyLogin->SetNotification(_dailyBonus
 
 void SideUiHandler::CheckNews() { _news->SetNotification(_localSettings->IsDisplayNews() ? 1 : 0); }
 
-// While a chronicle is highlighted the button leads to it, and its badge is for those that the player hasn't seen.
+// While a chronicle is highlighted the button leads to it, and its badge is for those that the player hasn't seen, or
+// whose prize waits.
 void SideUiHandler::CheckEpisodeNotif() {
     const auto& highlighted = _chronicles->Highlighted();
     _episodeLabel->SetStringID(highlighted.empty() ? "BUTTON_EPISODE" : "BUTTON_CHRONICLE");
@@ -237,7 +238,7 @@ void SideUiHandler::ShowHighlightedChronicle() {
     const auto& highlighted = _chronicles->Highlighted();
     _episode->SetNotification(static_cast<int>(std::ranges::count_if(highlighted, [this](const std::string& id) {
         auto chronicle = _chronicles->GetChronicleByChronicleId(id);
-        return !chronicle || !_localSettings->IsChronicleRead(*chronicle);
+        return !chronicle || !_localSettings->IsChronicleRead(*chronicle) || _chronicles->IsPrizeWaiting(*chronicle);
     })));
     auto chronicle = _chronicles->GetChronicleByChronicleId(highlighted.back());
     if (!chronicle || chronicle->RelatedHeroes.empty()) return;

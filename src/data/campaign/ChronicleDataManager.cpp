@@ -215,6 +215,10 @@ bool ChronicleDataManager::IsChronicleRewardsClaimed(std::string_view chronicleI
     return _playerChronicle && _playerChronicle->Claimed.Contains(chronicleId);
 }
 
+bool ChronicleDataManager::IsPrizeWaiting(const ChronicleDataModel& chronicle) const {
+    return IsChronicleCompleted(chronicle) && !IsChronicleRewardsClaimed(chronicle.ChronicleId);
+}
+
 const ChronicleSegment* ChronicleDataManager::GetLatestSegment(const ChronicleDataModel& chronicle) const {
     const ChronicleSegment* latest = nullptr;
     for (const auto& [id, segment] : chronicle.Segments) {

@@ -34,9 +34,7 @@ void ChronicleMarks::Migrate() {
 bool ChronicleMarks::IsNewChronicleHero(std::string_view heroId) {
     auto chronicle = _chronicles->PlayerChronicle() ? _chronicles->GetChronicle(heroId) : nullptr;
     if (!chronicle) return false;
-    if (_chronicles->IsChronicleCompleted(*chronicle) &&
-        !_chronicles->IsChronicleRewardsClaimed(chronicle->ChronicleId))
-        return true;
+    if (_chronicles->IsPrizeWaiting(*chronicle)) return true;
     if (std::ranges::count(_localSettings->LoadList(Checked), chronicle->ChronicleId)) return false;
     if (_chronicles->ChronicleCompletedCount(*chronicle) == 0) return true;
     AddChronicleChecked(chronicle->ChronicleId);

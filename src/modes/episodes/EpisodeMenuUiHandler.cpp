@@ -156,7 +156,8 @@ void EpisodeMenuUiHandler::DisplayChapters() {
 
 void EpisodeMenuUiHandler::DisplayChronicles() {
     _chronicleBadge->SetActive(std::ranges::any_of(_chronicles->Chronicle(), [this](const auto& chronicle) {
-        return _chronicles->IsHighlighted(chronicle->ChronicleId) && !_localSettings->IsChronicleRead(*chronicle);
+        return _chronicles->IsHighlighted(chronicle->ChronicleId) &&
+               (!_localSettings->IsChronicleRead(*chronicle) || _chronicles->IsPrizeWaiting(*chronicle));
     }));
     size_t place = 0;
     if (_chronicleToggle->IsOn()) {

@@ -64,7 +64,7 @@ void ChronicleView::SetView(const Shared::ChronicleDataModel& chronicle) {
     ShowPictures(_chronicleVisuals->GetEpisodeVisualData(chronicle.ChronicleId));
     ShowProgress(_chronicles->ChronicleCompletedCount(chronicle), static_cast<int>(chronicle.Segments.size()));
     _lock->SetActive(false);
-    _notification->SetActive(!_localSettings->IsChronicleRead(chronicle));
+    _notification->SetActive(!_localSettings->IsChronicleRead(chronicle) || _chronicles->IsPrizeWaiting(chronicle));
 }
 
 // ---- An episode
