@@ -23,7 +23,7 @@ class TutorialMenuController : public TutorialController, public IInitializable 
 public:
     void Initialize() override;
     void CheckTutorial();  // after a segment of the campaign
-    bool IsLessonWaiting() const { return _isLessonWaiting; }
+    bool IsLessonWaiting() const { return _isLessonWaiting || _isNextAwaited; }
 
 private:
     void OnRead() override { CheckLockMenu(); }

@@ -141,8 +141,10 @@ void TutorialController::AutoSave() { _localSettings->SaveTutorial(_playerProgre
 
 void TutorialController::ConfirmRead(size_t index, bool chain) {
     auto entry = _tutorialManager->GetTutorialDatas(index);
+    _isNextAwaited = chain;
     _playerProgress->RecordTutorial(
         entry->Name, static_cast<int>(index) + 1, On([this, chain](std::shared_ptr<RecordTutorialResponse> reply) {
+            _isNextAwaited = false;
             if (reply->IsSuccess && chain) CheckTutorialPopup();
         }));
 }

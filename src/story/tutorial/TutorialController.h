@@ -43,6 +43,8 @@ protected:
     Inject<SignalManager> _signalManager;
     Inject<LocalSettingsUtility> _localSettings;
 
+    bool _isNextAwaited = false;  // the lesson that follows the last one, until the server knows of that
+
 private:
     void Begin(size_t index, std::shared_ptr<const TutorialData> entry);
     void AutoSave();
