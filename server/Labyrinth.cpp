@@ -109,7 +109,8 @@ void GetLabyrinth(Call& call, const LabyrinthDataMessage& body, LabyrinthDataRes
 
 void TellRewards(Call& call, const LabyrinthFloorRewardMessage& body, LabyrinthFloorRewardResponse& reply) {
     call.Player(body.PlayerId);
-    for (const Shared::LabyrinthRoom& door : DoorsOf(*PresentLabyrinth(call), body.Floor, body.RoomNo - 1))
+    int32_t roomBefore = std::max(body.RoomNo, 0) - 1;
+    for (const Shared::LabyrinthRoom& door : DoorsOf(*PresentLabyrinth(call), body.Floor, roomBefore))
         reply.Reward.push_back({door.DoorNo, door.Reward});
     if (reply.Reward.empty()) throw Refusal{10961, "There is no such room"};
 }

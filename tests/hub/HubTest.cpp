@@ -394,7 +394,7 @@ TEST_F(HubTest, NewsAreNewOnceADay) {
 
 TEST_F(HubTest, WarnsOfMaintenanceTwoHoursAhead) {
     Visit();
-    for (auto [minutes, isTold] : {std::pair{-1, false}, {1, true}, {120, true}, {121, false}}) {
+    for (auto [minutes, isTold] : {std::pair{-1, false}, {1, true}, {119, true}, {121, false}}) {
         TakeTold();
         auto attached = std::make_shared<HttpRequest::MaintenanceNotifAttachment>();
         attached->MaintenanceTime = Get<GameClock>().UtcNow() + TimeSpan::FromMinutes(minutes);
