@@ -349,8 +349,9 @@ std::string Hand::Film(const std::string& rest) {
     words >> _film >> perSecond;
     _framesEach = 60 / std::clamp(perSecond, 1, 60);
     _frames = 0;
-    std::filesystem::create_directories(_film);
-    return "";
+    std::error_code problem;
+    std::filesystem::create_directories(_film, problem);
+    return problem ? "no: " + std::exchange(_film, {}) + " can't be made" : "";
 }
 
 std::string Hand::SetMood(const std::string& rest) {

@@ -55,6 +55,7 @@ bool IsNewest(const std::string& file, std::initializer_list<std::string> folder
     std::error_code none;
     auto made = std::filesystem::last_write_time(file, none);
     if (none || std::filesystem::last_write_time("/proc/self/exe") > made) return false;
+    if (made > std::filesystem::file_time_type::clock::now()) return false;  // the clock was set back
     for (const std::string& folder : folders)
         for (const auto& entry : std::filesystem::recursive_directory_iterator(folder))
             if (entry.last_write_time(none) > made) return false;

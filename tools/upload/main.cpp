@@ -1,6 +1,7 @@
 #include "Uploader.h"
 #include "engine/Json.h"
 
+#include <filesystem>
 #include <fstream>
 #include <iostream>
 #include <sstream>
@@ -17,7 +18,9 @@ int main(int count, char** arguments) {
     text << std::ifstream(arguments[1], std::ios::binary).rdbuf();
     auto settings = Engine::ReadJson<UploadSettings>(text.str());
     if (!settings) return std::cerr << arguments[1] << " holds no settings\n", 1;
-    std::string problem = Upload(*settings, count > 2 ? arguments[2] : "assets");
+    // The program stands in build/bin.
+    auto build = std::filesystem::canonical("/proc/self/exe").parent_path().parent_path();
+    std::string problem = Upload(*settings, count > 2 ? arguments[2] : (build.parent_path() / "assets").string());
     if (problem.empty()) return 0;
     std::cerr << problem << '\n';
     return 1;
