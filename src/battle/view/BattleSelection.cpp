@@ -13,7 +13,9 @@
 #include "data/player/PlayerBag.h"
 #include "data/player/PlayerHeroes.h"
 #include "data/player/PlayerMemory.h"
+#include "engine/Pointer.h"
 #include "engine/SceneObject.h"
+#include "engine/Time.h"
 #include "engine/widgets/Button.h"
 #include "engine/widgets/Text.h"
 #include "engine/widgets/Toggle.h"
@@ -178,6 +180,12 @@ void BattleSelection::WaitAvatarSpawn(float delay) {
 
 void BattleSelection::InvokeSelection(const std::string& rosterId) {
     if (SelectBoxHandler* box = _scrollPaging->Find(rosterId)) box->InvokeSelectHero();
+}
+
+bool BattleSelection::IsSecondTap(Vector2 place) {
+    double now = _time->UnscaledNow, wait = now - std::exchange(_tappedAt, now);
+    float way = (place - std::exchange(_tappedPlace, place)).Length();
+    return wait < SelectBoxHandler::DoubleTapWait && way < Pointer::DragDistance * 2;
 }
 
 bool BattleSelection::FillPlace(int slot) {

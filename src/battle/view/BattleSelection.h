@@ -58,6 +58,8 @@ public:
     void InvokeSelection(const std::string& rosterId);
     // With the strongest of the shown faction who isn't in the party yet. Whether there was one.
     bool FillPlace(int slot);
+    // Whether this tap on the field is the second of two quick ones, which would find what the first has left there.
+    bool IsSecondTap(Vector2 place);
     void HeroHoldAction(const std::string& rosterId);
 
 protected:
@@ -80,6 +82,8 @@ private:
     Ref<Text> _textPlayerTotalRating, _textEnemyTotalRating;
     Hero::FactionType _faction{};  // of the filter
     bool _battleInitialized = false, _isAllowingInput = false;
+    Vector2 _tappedPlace;
+    double _tappedAt = -1;
 
     Inject<BattleUiHandler> _battleUi;
     Inject<IAudioManager, Maybe> _audioManager;
@@ -95,6 +99,7 @@ private:
     Inject<ILabyrinthParty, Maybe> _labyrinth;
     Inject<IHeroDetailPopup, Maybe> _ziviDetailPopup;
     Inject<ISpecialRulePanel, Maybe> _specialRule;
+    Inject<Time> _time;
 };
 
 }  // namespace ZVK::Battle

@@ -7,7 +7,6 @@
 #include "battle/view/BattleSelection.h"
 #include "battle/view/EnemyDetailPopupInfoHandler.h"
 #include "battle/view/PositionMarker.h"
-#include "battle/view/SelectBoxHandler.h"
 #include "data/heroes/HeroDataLibrary.h"
 #include "data/heroes/HeroSpriteManager.h"
 #include "data/player/PlayerHeroes.h"
@@ -100,12 +99,9 @@ void FormationDragHandler::Release() {
     _formation->EnableDragHandlers();
     if (_enemyPopup->IsShowing()) return;
     if (!wasDragged) {
-        double now = _time->UnscaledNow;
-        if (int ring = FindFreeRing(); ring >= 0 && _selection->FillPlace(ring)) {
-            _ringTappedAt = now;
-        } else if (_playerProgress->IsInFreePlay() && now - _ringTappedAt > SelectBoxHandler::DoubleTapWait) {
-            _selection->InvokeSelection(RosterId());
-        }
+        int ring = FindFreeRing();
+        bool isDone = _selection->IsSecondTap(_pressedAt) || (ring >= 0 && _selection->FillPlace(ring));
+        if (!isDone && _playerProgress->IsInFreePlay()) _selection->InvokeSelection(RosterId());
     } else if (CanMove() && !Drop()) {
         MoveTo(_initialPosition);
     }
@@ -204,8 +200,8 @@ void FormationDragHandler::EndPreview() {
 DEFINE_COMPONENT(FormationCircleHandler, FIELDS(), EVENTS())
 
 // Those of the opponents can't be touched.
-void FormationCircleHandler::OnTap(const PointerEvent&) {
-    _selection->FillPlace(_positions->SlotOf(Object().Parent()));
+void FormationCircleHandler::OnTap(const PointerEvent& event) {
+    if (!_selection->IsSecondTap(event.Place)) _selection->FillPlace(_positions->SlotOf(Object().Parent()));
 }
 
 }  // namespace ZVK::Battle

@@ -66,7 +66,6 @@ private:
     Vector3 _initialPosition, _offset;
     Vector2 _pressedAt;
     float _dragTime = 0;
-    double _ringTappedAt = -1;  // one behind the hero
     Inject<BattleFormationManager> _formation;
     Inject<BattleFormationLevelManager> _tags;
     Inject<PositionMarker> _positions;

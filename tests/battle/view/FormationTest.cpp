@@ -149,6 +149,11 @@ TEST_F(FormationTest, OfTwoQuickTapsOnAHeroOneCounts) {
         Run(30);
         EXPECT_EQ(Figures(), party);
     }
+    InScene<BattleSelection>().InvokeSelection(Heroes[0]);
+    Run(60);
+    for (int taps = 0; taps < 2; ++taps) Hand.TapAt(PlaceOf(0));
+    Run(30);
+    EXPECT_EQ(Figures(), "");  // nor does the free ring bring another at once
 }
 
 TEST_F(FormationTest, AFreeCircleChoosesAmongAllWhoMayJoin) {
