@@ -159,6 +159,7 @@ void AscensionMenuUiHandler::ShowFilter(const ToggleFilter& filter) {
         isAny |= isMeant;
     }
     _nobody->SetActive(!isAny);
+    _ziviViewScrollRect->SetVerticalPosition(1);
 }
 
 void AscensionMenuUiHandler::Choose(const AltarDataManager::Recipe& recipe) {
