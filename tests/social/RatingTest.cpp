@@ -32,6 +32,7 @@ struct RatingTest : DailyWorld {
 TEST_F(RatingTest, WhoHasWishesIsAskedForThem) {
     EXPECT_FALSE(CanSubmit());
     for (auto [star, lit] : {std::pair("3", 3), {"3", 2}, {"1", 0}, {"4", 4}}) {
+        Hand.Wait(0.3);
         ASSERT_TRUE(Hand.Tap(std::string("Stars/") + star));
         EXPECT_EQ(Lit(), lit);
         EXPECT_EQ(CanSubmit(), lit > 0);
@@ -42,7 +43,7 @@ TEST_F(RatingTest, WhoHasWishesIsAskedForThem) {
 }
 
 TEST_F(RatingTest, WhoLovesTheGameIsLedToTheStore) {
-    ASSERT_TRUE(Hand.Tap("Stars/5"));
+    for (int taps = 0; taps < 2; ++taps) ASSERT_TRUE(Hand.Tap("Stars/5"));  // in a hurry
     ASSERT_TRUE(Hand.Tap("Rating/Panel/Submit"));
     ASSERT_TRUE(Hand.WaitUntil([this] { return !Opened().empty(); }));
     EXPECT_EQ(Opened().front(), "https://store.example.org/six-lanterns");

@@ -5,6 +5,7 @@
 namespace Engine {
 class Button;
 class Device;
+class Time;
 class Toggle;
 }  // namespace Engine
 
@@ -27,7 +28,9 @@ private:
     void Light(size_t count);
 
     std::vector<Ref<Toggle>> _stars;
+    double _tappedAt = -1;
     Inject<SignalManager> _signalManager;
+    Inject<Time> _time;
 };
 
 struct StarRatingUpdateSignal : ISignal {
