@@ -40,6 +40,14 @@ void TutorialMenuController::CheckTutorial() {
     CheckTutorialPopup();
 }
 
+// Also while one ends with the way back to the campaign, which is told a moment after the player has come there.
+bool TutorialMenuController::IsLessonWaiting() const {
+    const auto& step = _tutorialManager->CurrentDialogue;
+    bool isComingBack = step && step->Action.Action == ActionType::MainMenuChanged &&
+                        step->Action.Label == NameOf(MainTabScreen::Campaign);
+    return _isLessonWaiting || _isNextAwaited || isComingBack;
+}
+
 // Nobody speaks over what the player has opened meanwhile. Only the calendar opens by itself, for its lesson.
 bool TutorialMenuController::MayBegin() {
     _isLessonWaiting = _uiLayers->GetCurrentUiLayer() != UiLayer::Main && !_dailyBonus->IsOpened();

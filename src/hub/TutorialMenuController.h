@@ -23,7 +23,7 @@ class TutorialMenuController : public TutorialController, public IInitializable 
 public:
     void Initialize() override;
     void CheckTutorial();  // after a segment of the campaign
-    bool IsLessonWaiting() const { return _isLessonWaiting || _isNextAwaited; }
+    bool IsLessonWaiting() const;
 
 private:
     void OnRead() override { CheckLockMenu(); }

@@ -159,7 +159,7 @@ void SelectBoxHandler::PutOn(int slot) {
 void SelectBoxHandler::SelectHero(std::optional<int> slot) {
     if (_info.Locked || (_isTapLocked && _tutorial && _tutorial->IsTutorialInProgress())) return;
     double now = _time->UnscaledNow;
-    if (now - std::exchange(_selectedAt, now) < DoubleTapWait) return;
+    if (now - std::exchange(_selectedAt, now) < DoubleTapWait && !slot) return;
     bool wasIn = _formation->IsInParty(_info.RosterId);
     if (_audioManager) _audioManager->PlaySfx(wasIn ? "SFX_ZiviUnselect" : "SFX_ZiviSelect");
     if (wasIn) {

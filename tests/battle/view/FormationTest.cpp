@@ -124,6 +124,11 @@ TEST_F(FormationTest, AFreeCircleBringsTheStrongestWhoIsLeft) {
     }
     Hand.TapAt(PlaceOf(8));  // not the player's
     EXPECT_EQ(Get<BattleFormationData>().PartyCount, 2);
+
+    std::string strongest = Party()[4];
+    InScene<BattleSelection>().InvokeSelection(strongest);
+    InScene<BattleSelection>().FillPlace(5);  // he was sent there, by two quick taps
+    EXPECT_EQ(Party()[5], strongest);
 }
 
 // Whose "+" shows on the head of the hero before it.
