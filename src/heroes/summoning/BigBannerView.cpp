@@ -124,6 +124,7 @@ void BigBannerView::ShowEndTime() {
 
 Routine BigBannerView::TellOpened() {
     co_await Seconds(1);
+    if (_menu->Object().IsLeaving) co_return;  // a lesson would point at what has gone
     _signalManager->Fire(WindowOpenedActivitySignal("summon_zivi_screen_" + _summonData->SummonId));
 }
 
