@@ -56,10 +56,10 @@ public:
     void DisableBoxOverlays();
     void ValidateBoxHandlerRestrictions();
     void InvokeSelection(const std::string& rosterId);
-    // With the strongest of the shown faction who isn't in the party yet. Whether there was one.
-    bool FillPlace(int slot);
     // Whether this tap on the field is the second of two quick ones, which would find what the first has left there.
     bool IsSecondTap(Vector2 place);
+    // With the strongest of the shown faction who isn't in the party yet. Whether there was one.
+    bool FillPlace(int slot);
     void HeroHoldAction(const std::string& rosterId);
 
 protected:
