@@ -166,6 +166,7 @@ Made MakeHero(const HeroArt& hero, const std::string& id, const fs::path& source
     CutToToken(token);
     save("token", token, {116, 116}, {});
 
+    Cuts(painting).Fade(figure, static_cast<float>(figure.Width) / 6, 20);
     FadeBelow(figure, 0.08f);
     saveFigure("", figure, 600, 760);
     if (hero.Scene) AddIllustration(made, hero, id, images, folder);

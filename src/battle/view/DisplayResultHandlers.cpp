@@ -70,24 +70,19 @@ void DisplayVictoryHandler::Show(const BattleConfirmResult& confirmResult) {
     _battleManager->WinBattle(confirmResult, On(&DisplayVictoryHandler::ShowReward));
 }
 
-// Some paintings are cut at the left. In the middle they would end in a straight edge, which lies outside the screen
-// where the others stand.
 void DisplayVictoryHandler::ShowHeroes() {
-    constexpr std::string_view Cut[] = {"012", "021", "043", "045", "062"};
     for (const auto& image : _heroes) image->Object().SetActive(false);
-    std::vector<std::shared_ptr<Shared::HeroRosterData>> party;
-    for (const std::string& rosterId : _battleManager->PlayerPartyRosterIds())
-        if (auto roster = _playerHeroes->HeroRosterDictionary.ValueOr(rosterId, nullptr);
-            roster && party.size() < _heroes.size())
-            party.push_back(roster);
-    auto whole = std::ranges::find_if(party, [&](const auto& hero) { return !std::ranges::count(Cut, hero->HeroId); });
-    if (whole != party.end()) std::iter_swap(party.begin(), whole);
-    for (size_t i = 0; i < party.size(); ++i)
-        _heroSprites->LoadDetailSprites(party[i].get(), On([image = _heroes[i]](std::vector<Sprite> sprites) {
+    size_t next = 0;
+    for (const std::string& rosterId : _battleManager->PlayerPartyRosterIds()) {
+        auto roster = _playerHeroes->HeroRosterDictionary.ValueOr(rosterId, nullptr);
+        if (!roster) continue;
+        if (next == _heroes.size()) return;
+        _heroSprites->LoadDetailSprites(roster.get(), On([image = _heroes[next++]](std::vector<Sprite> sprites) {
             if (sprites.empty() || !sprites.front()) return;
             image->Shown = sprites.front();
             image->Object().SetActive(true);
         }));
+    }
 }
 
 void DisplayVictoryHandler::ShowReward(const std::vector<std::shared_ptr<Shared::RewardItem>>& rewards) {
