@@ -1,6 +1,7 @@
 #include "../data/PlayerWorld.h"
 #include "data/heroes/HeroDataLibrary.h"
 #include "data/player/PlayerHeroes.h"
+#include "data/player/PlayerMemory.h"
 #include "heroes/AltarDataManager.h"
 #include "heroes/LevelUpDataManager.h"
 
@@ -65,17 +66,22 @@ TEST_F(HeroRulesTest, ANewHeroIsMadeOfFourOthers) {
 
     Altar().SetFusionMaterialData(recipe);
     EXPECT_EQ(Altar().GetCurrentMainMaterial(), nullptr);
+    std::string last;
     for (const auto& material : recipe->Materials) {
         Roster fitting = Altar().GetFilteredPlayerRosterWithoutDuplicate(*material);
         EXPECT_EQ(fitting.size(), material == recipe->Materials[0] ? 5u : 4u);  // nobody serves twice
         fitting.resize(static_cast<size_t>(material->Amount));
         Altar().SetFusionMaterialHeroes(*material, fitting);
+        last = fitting.back()->RosterId;
     }
+    Get<PlayerMemory>().SetPartyMember(Battle::BattleType::Campaign, {"", last});
     size_t before = Get<PlayerHeroes>().HeroRosters().size();
     auto fused = Wait<FusionResponse>([&](auto done) { Altar().FuseZivi(done); });
     EXPECT_TRUE(fused->IsSuccess);
     EXPECT_EQ(Get<PlayerHeroes>().HeroRosters().size(), before - 3);
-    EXPECT_EQ(std::ranges::count(Get<PlayerHeroes>().HeroRosters(), "083", &HeroRosterData::HeroId), 1);
+    ASSERT_EQ(std::ranges::count(Get<PlayerHeroes>().HeroRosters(), "083", &HeroRosterData::HeroId), 1);
+    auto made = *std::ranges::find(Get<PlayerHeroes>().HeroRosters(), "083", &HeroRosterData::HeroId);
+    EXPECT_EQ(Get<PlayerMemory>().GetPartyMember(Battle::BattleType::Campaign)[1], made->RosterId);
     EXPECT_FALSE(Altar().IsPlayerHasEnoughMaterial(*recipe));
 
     Altar().ResetFusionData();

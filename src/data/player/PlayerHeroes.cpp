@@ -6,6 +6,7 @@
 #include "data/mudras/Mudras.h"
 #include "data/player/PlayerBag.h"
 #include "data/player/PlayerDataManager.h"
+#include "data/player/PlayerMemory.h"
 #include "data/requests/Ask.h"
 #include "data/requests/HeroRequests.h"
 #include "data/requests/PlayerRequests.h"
@@ -337,6 +338,7 @@ void PlayerHeroes::FuseZivi(const std::string& heroId, const Ids& ingredients, A
                 UpdateHeroDetail(won->Hero);
                 if (!fused && won->Hero->HeroId == heroId) fused = won->Hero;
             }
+        if (fused) _memory->Replace(ingredients, fused->RosterId);
         // The mudra of the first ingredient goes on to the new hero.
         auto mudra = ingredients.empty() ? nullptr : _bag->GetMudra(ingredients.front());
         if (mudra && fused) {

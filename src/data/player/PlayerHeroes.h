@@ -12,6 +12,7 @@ class AnalyticDataManager;
 struct AltarRequestManager;
 class PlayerBag;
 class PlayerDataManager;
+class PlayerMemory;
 struct PlayerRequestManager;
 
 namespace Hero {
@@ -91,6 +92,7 @@ private:
 
     Inject<PlayerDataManager> _player;
     Inject<PlayerBag> _bag;
+    Inject<PlayerMemory> _memory;
     Inject<PlayerRequestManager> _requests;
     Inject<AltarRequestManager> _altarRequests;
     Inject<Item::ItemDataLibrary> _items;

@@ -96,6 +96,18 @@ void PlayerMemory::BeginGuestParty(Battle::BattleType type, Ids rosterIds) {
 void PlayerMemory::SetLastWonCampaignParty(const Ids& rosterIds) { SaveParty(LastWonParty, rosterIds); }
 PlayerMemory::Ids PlayerMemory::GetLastWonCampaignParty() const { return LoadParty(LastWonParty); }
 
+void PlayerMemory::Replace(const Ids& gone, const std::string& rosterId) {
+    using enum Battle::BattleType;
+    for (std::string_view prefix : {PartyPrefix(Campaign), PartyPrefix(Arena), PartyPrefix(Labyrinth),
+             PartyPrefix(Tower), std::string_view(LastWonParty)}) {
+        Ids party = LoadParty(prefix);
+        auto place = std::ranges::find_first_of(party, gone);
+        if (place == party.end()) continue;
+        *place = rosterId;
+        SaveParty(prefix, party);
+    }
+}
+
 // ---- What was seen
 
 void PlayerMemory::EnterDungeon(const std::string& eventId) {

@@ -43,6 +43,8 @@ public:
     void EndGuestParty() { _guestParty.reset(); }
     void SetLastWonCampaignParty(const Ids& rosterIds);
     Ids GetLastWonCampaignParty() const;
+    // In each party the hero takes the first place that one of those had.
+    void Replace(const Ids& gone, const std::string& rosterId);
 
     void EnterDungeon(const std::string& eventId);
     bool HasEnteredDungeon(const std::string& eventId) const;
