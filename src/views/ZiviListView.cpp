@@ -4,6 +4,7 @@
 #include "data/items/ItemExtensions.h"
 #include "data/player/PlayerHeroes.h"
 #include "engine/Animator.h"
+#include "engine/Time.h"
 #include "engine/widgets/Button.h"
 #include "engine/widgets/ProgressBar.h"
 #include "foundation/GameState.h"
@@ -70,7 +71,7 @@ void ZiviListView::ShowMarks(const ZiviListView_Model& model) {
 
 void ZiviListView::Fill(
     const std::string& id, const Hero::HeroFrontData* hero, int level, int rarity, Callback<> onClick) {
-    _id = id;
+    if (std::exchange(_id, id) != id) _tappedAt = -1;
     for (const Ref<SceneObject>& mark : {Altar, Notification, _skinIndicator, BarRoot}) mark->SetActive(false);
     for (const Ref<SceneObject>& part : {LevelRoot, StarContainer}) part->SetActive(true);
     SetColorNormal();
@@ -133,8 +134,12 @@ void ZiviListView::ShowFace(Sprite face) {
 // ---- Marks
 
 void ZiviListView::SetOnClick(Callback<> onClick) {
+    constexpr double DoubleTapWait = 0.3;  // the second of two quick taps would undo the first
     _button->SetEnabled(static_cast<bool>(onClick));
-    _button->Clicked.Set(std::move(onClick));
+    _button->Clicked.Set(On([this, onClick = std::move(onClick)] {
+        double now = _time->UnscaledNow;
+        if (now - std::exchange(_tappedAt, now) >= DoubleTapWait) onClick();
+    }));
 }
 
 void ZiviListView::SetInteractible(bool isInteractible) {

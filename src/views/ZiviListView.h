@@ -9,6 +9,7 @@ class Animator;
 class Button;
 class Image;
 class ProgressBar;
+class Time;
 }  // namespace Engine
 
 namespace ZVK {
@@ -124,9 +125,11 @@ private:
     Inject<Item::ItemDataLibrary> _items;
     Inject<HeroSpriteManager> _heroSpriteManager;
     Inject<PlayerHeroes> _playerHeroes;
+    Inject<Time> _time;
     std::string _id;
     std::string _face;  // the asset id of the one that is shown, or on its way
     int _loads = 0;
+    double _tappedAt = -1;
 };
 
 // The player's heroes, page by page.
