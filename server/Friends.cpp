@@ -215,11 +215,13 @@ void Suggest(Call& call, const GetFriendSuggestions& body, FriendSuggestionRespo
             strangers.push_back(one.get());
     reply.Suggestions = std::make_shared<Shared::FriendSuggestionDataList>();
     reply.Suggestions->PlayerId = body.PlayerId;
-    while (!strangers.empty() && reply.Suggestions->Suggestions.size() < SuggestionCount) {
-        const Inhabitant* next = call.Draw(strangers);
-        std::erase(strangers, next);
-        reply.Suggestions->Suggestions.push_back(Introduce<Shared::FriendSuggestionData>(*next, call.Now));
+    while (strangers.size() > SuggestionCount) {
+        const Inhabitant* left = call.Draw(strangers);
+        std::erase(strangers, left);
     }
+    std::ranges::sort(strangers, {}, &Inhabitant::HoursAway);  // the lesson points at the first
+    for (const Inhabitant* one : strangers)
+        reply.Suggestions->Suggestions.push_back(Introduce<Shared::FriendSuggestionData>(*one, call.Now));
 }
 
 void Search(Call& call, const SearchPlayerRequestMessage& body, SearchPlayerResponse& reply) {
