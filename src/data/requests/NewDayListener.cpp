@@ -1,5 +1,6 @@
 #include "data/requests/NewDayListener.h"
 
+#include "data/requests/HttpRequestWorker.h"
 #include "data/requests/RequestSignals.h"
 #include "engine/Device.h"
 #include "engine/Log.h"
@@ -70,8 +71,9 @@ Routine NewDayListener::TellWhenAnswerIsRead() {
     for (int seconds = 0; _quiet < Quiet && seconds < Patience; ++seconds) {
         co_await RealSeconds(1);
         std::erase_if(_opened, [](const auto& popup) { return !popup; });
-        if (IsBusy()) seconds = 0;  // no other reply may come after that
-        _quiet = _opened.empty() && !IsBusy() ? _quiet + 1 : 0;
+        if (IsBusy()) seconds = 0;                         // no other reply may come after that
+        bool isAnswered = !_worker || !_worker->IsBusy();  // the next answer may bring something to see, too
+        _quiet = _opened.empty() && !IsBusy() && isAnswered ? _quiet + 1 : 0;
     }
     _opened.clear();
     _isWaiting = false;

@@ -13,6 +13,7 @@ namespace ZVK {
 
 class BaseUiHandler;
 class GameClock;
+class HttpRequestWorker;
 struct ICampaignState;
 struct ITutorialState;
 
@@ -39,6 +40,7 @@ private:
     Inject<Device> _device;
     Inject<Scenes, Maybe> _scenes;
     Inject<GameClock> _clock;
+    Inject<HttpRequestWorker, Maybe> _worker;
     std::optional<DateTime> _reset;           // that the player hasn't heard of
     DateTime _startedAt;                      // with the day that is shown, by the server's clock
     std::vector<Ref<BaseUiHandler>> _opened;  // popups
