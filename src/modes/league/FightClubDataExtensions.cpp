@@ -35,7 +35,9 @@ int GetCombatPoint(const std::shared_ptr<PlayerFightClubDataModel>& record) {
     return item ? item->Point : 0;
 }
 
-std::string DescribeChange(int points) { return (points < 0 ? "−" : "+") + std::to_string(std::abs(points)); }
+std::string DescribeChange(int points) {
+    return (points < 0 ? "−" : points > 0 ? "+" : "") + std::to_string(std::abs(points));
+}
 
 std::vector<const Hero::HeroFrontData*> GetHeroData(
     const std::vector<std::string>& rosterIds, const PlayerHeroes& owned, const IHeroFrontLibrary& heroes) {

@@ -230,9 +230,9 @@ void PremiumShopMenuUiHandler::ShowVip() {
     _vipLevelText->SetTagValue("[level]", level);
     _vipTitleText->SetStringID("VIP_" + level);
     bool isHighest = next == _vipLevelThreshold.end();
-    int from = next == _vipLevelThreshold.begin() ? 0 : *std::prev(next), to = isHighest ? points : *next;
+    int to = isHighest ? points : *next;
     _vipPointText->SetValue(Format(isHighest ? "{0}<sprite=star>" : "{0}/{1}<sprite=star>", points, to));
-    _vipPointProgressBar->SetValue(isHighest ? 1 : static_cast<float>(points - from) / static_cast<float>(to - from));
+    _vipPointProgressBar->SetValue(isHighest ? 1 : static_cast<float>(points) / static_cast<float>(to));
 }
 
 void PremiumShopMenuUiHandler::ShowBadges() {
