@@ -62,6 +62,7 @@ bool HasLittleMemory(const std::string& file) {
 }
 
 Window::Window(const std::string& title) {
+    SDL_SetHintWithPriority(SDL_HINT_VIDEODRIVER, "x11,wayland", SDL_HINT_DEFAULT);  // not one that shows nothing
     SDL_SetHint(SDL_HINT_MOUSE_TOUCH_EVENTS, "0");
     SDL_Rect room{0, 0, 720, 1280};
     if (SDL_Init(SDL_INIT_VIDEO) == 0) SDL_GetDisplayUsableBounds(0, &room);
