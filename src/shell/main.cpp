@@ -89,6 +89,7 @@ int Tour(const std::string& folder, const Display& display) {
 }
 
 int DrawGallery(const std::string& folder, std::string_view word, const Display& display, Language language) {
+    Log::SetLevel(Log::Level::Error);
     auto build = BuildFolder();
     Server::GameServer server(
         {.Content = build.parent_path() / "assets/server", .Bundles = build / "bundles", .SkipsPrologue = true});
