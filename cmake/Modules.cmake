@@ -106,6 +106,10 @@ find_package(GTest REQUIRED)
 include(GoogleTest)
 # What tests write stays in the build folder: several of them may be tested at the same time.
 file(MAKE_DIRECTORY ${CMAKE_BINARY_DIR}/test-files)
+set(seconds 300)
+if(SANITIZE)
+  set(seconds 1200)
+endif()
 file(GLOB folders CONFIGURE_DEPENDS ${CMAKE_SOURCE_DIR}/tests/*)
 foreach(folder ${folders})
   find_sources(${folder} name sources)
@@ -115,7 +119,7 @@ foreach(folder ${folders})
     target_link_libraries(test_${name} PRIVATE GTest::gmock_main)
     target_compile_definitions(test_${name} PRIVATE SOURCE_DIR=".")  # the same in every copy of the tree, for ccache
     gtest_discover_tests(test_${name} DISCOVERY_MODE PRE_TEST DISCOVERY_TIMEOUT 60
-                         WORKING_DIRECTORY ${CMAKE_SOURCE_DIR} PROPERTIES TIMEOUT 300 ENVIRONMENT
+                         WORKING_DIRECTORY ${CMAKE_SOURCE_DIR} PROPERTIES TIMEOUT ${seconds} ENVIRONMENT
                          "SDL_VIDEODRIVER=dummy;SDL_AUDIODRIVER=dummy;ALSOFT_DRIVERS=null;TEST_TMPDIR=${CMAKE_BINARY_DIR}/test-files")
   endif()
 endforeach()
