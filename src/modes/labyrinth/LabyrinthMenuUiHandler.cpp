@@ -211,9 +211,10 @@ void LabyrinthMenuUiHandler::HealPopup() {
         {_view.get(), &LabyrinthView::OpenDoor}, On([this] { _view->SetRoomSelectionAllowance(true); }));
 }
 
-void LabyrinthMenuUiHandler::ResurrectPopup() {
-    _signalManager->Fire(ShowChoicePopupSignal("popup.labyrinth_resurrect_zivi", {},
-        {_view.get(), &LabyrinthView::OpenDoor}, On([this] { _view->SetRoomSelectionAllowance(true); })));
+void LabyrinthMenuUiHandler::ResurrectPopup(bool hasAnybodyFallen) {
+    _signalManager->Fire(
+        ShowChoicePopupSignal(hasAnybodyFallen ? "popup.labyrinth_resurrect_zivi" : "popup.labyrinth_nobody_fallen", {},
+            {_view.get(), &LabyrinthView::OpenDoor}, On([this] { _view->SetRoomSelectionAllowance(true); })));
 }
 
 void LabyrinthMenuUiHandler::HealNoticePopup() { Notice("HEAL"); }

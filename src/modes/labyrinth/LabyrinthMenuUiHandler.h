@@ -48,7 +48,7 @@ public:
 
     // ---- For the scene. The first two ask before the door that was tapped last is opened.
     void HealPopup();
-    void ResurrectPopup();
+    void ResurrectPopup(bool hasAnybodyFallen);
     void HealNoticePopup();
     void ResurrectNoticePopup(bool hadAnybodyFallen);
     void DoorLockedPopup();

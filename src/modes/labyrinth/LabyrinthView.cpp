@@ -56,7 +56,7 @@ void LabyrinthView::DoorInteracted(int doorIndex) {
     _lastDoorIndex = doorIndex;
     switch (type) {
         case RoomType::Heal: return _menu->HealPopup();
-        case RoomType::Resurrect: return _menu->ResurrectPopup();
+        case RoomType::Resurrect: return _menu->ResurrectPopup(HasAnybodyFallen());
         case RoomType::Event:
         case RoomType::Stairs: return AskForEvent(doorIndex, type);
         default: AskForBattle(doorIndex);
@@ -134,10 +134,13 @@ void LabyrinthView::InitiateHeal() {
         On(&LabyrinthView::OnIncidentFailed));
 }
 
-void LabyrinthView::InitiateResurrect() {
-    bool hasAnybodyFallen = std::ranges::any_of(
+bool LabyrinthView::HasAnybodyFallen() const {
+    return std::ranges::any_of(
         _labyrinthData->LabyrinthPlayerModel->HeroesCondition, [](const auto& hero) { return hero.HealthRatio <= 0; });
-    _controller->InitiateResurrect(On([this, hasAnybodyFallen] {
+}
+
+void LabyrinthView::InitiateResurrect() {
+    _controller->InitiateResurrect(On([this, hasAnybodyFallen = HasAnybodyFallen()] {
         _menu->ResurrectNoticePopup(hasAnybodyFallen);
         SetRoomSelectionAllowance(true);
     }),

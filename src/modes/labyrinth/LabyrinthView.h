@@ -52,6 +52,7 @@ public:
     void ShowRewardPopup(Callback<> onOKButton);  // for a battle won
 
 private:
+    bool HasAnybodyFallen() const;
     void OnDoorAnimationDone(Callback<> onAnimationDone);
     void OnStairsClaimed();
     void AskForEvent(int doorIndex, Shared::LabyrinthRoomType roomType);
