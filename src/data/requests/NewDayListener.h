@@ -44,7 +44,7 @@ private:
     std::optional<DateTime> _reset;           // that the player hasn't heard of
     DateTime _startedAt;                      // with the day that is shown, by the server's clock
     std::vector<Ref<BaseUiHandler>> _opened;  // popups
-    int _quiet = 0;                           // seconds without a popup
+    int _quiet = 0;                           // seconds without a popup or an open request
     bool _isWaiting = false, _showing = false;
 };
 

@@ -106,7 +106,7 @@ private:
     Ref<LocalizationObject> _closedText;  // why there are no goods
     Ref<LocalizationObject> _vipLevelText, _vipTitleText;
     Ref<Text> _vipPointText;
-    Ref<ProgressBar> _vipPointProgressBar;  // from this level to the next
+    Ref<ProgressBar> _vipPointProgressBar;  // from 0 to the next level
     std::vector<int> _vipLevelThreshold;    // the points that each level takes, from the first on
     Ref<DisplayPlayerCurrenciesHandler> _purses;
     Ref<Button> _backButton;
