@@ -24,6 +24,15 @@ Sprite MakeSprite(std::shared_ptr<Texture> texture, Vector2 pivot) {
 
 }  // namespace
 
+void AssetBundleLoader::EndScene() {
+    constexpr int64_t mostPixels = 16 << 20;
+    int64_t pixels = 0;
+    for (const auto& [path, asset] : _cache)
+        if (auto texture = std::get_if<std::shared_ptr<Texture>>(&asset); texture && *texture)
+            pixels += int64_t{(*texture)->Width} * (*texture)->Height;
+    if (pixels > mostPixels) ClearCache();
+}
+
 AssetBundleLoader::Asset AssetBundleLoader::Read(const AssetBundle::Asset& asset) const {
     if (asset.Kind == "png" || asset.Kind == "jpg" || asset.Kind == "svg") return _graphics->LoadTexture(asset.Bytes);
     if (asset.Kind == "ogg" || asset.Kind == "wav") return SoundClip::Read(std::string(asset.Bytes));

@@ -29,6 +29,8 @@ public:
     // Whether what was loaded once stays in memory.
     bool EnableCaching = false;
     void ClearCache() { _cache.clear(); }
+    // A few pictures may stay for the next scene, which often shows them again; many would fill the memory.
+    void EndScene();
     void RemoveAssetCache(const std::string& bundle, const std::string& asset) {
         _cache.erase(CreateCachePath(bundle, asset));
     }

@@ -58,7 +58,11 @@ void SignalManager::SafeSubscribe(TypeId type, const void* (*cast)(const ISignal
         _topics.push_back(std::make_unique<Topic>(Topic{type, cast, {}}));
         topic = _topics.end() - 1;
     }
-    (*topic)->Subscriptions.push_back(std::move(subscription));
+    auto& subscriptions = (*topic)->Subscriptions;
+    // Those of ended scenes would stay until the signal is fired again, which may be never.
+    if (subscriptions.size() == subscriptions.capacity())
+        std::erase_if(subscriptions, [](const Subscription& one) { return !one->HasListener(); });
+    subscriptions.push_back(std::move(subscription));
 }
 
 void SignalManager::Unsubscribe(const ISubscription& subscription) {

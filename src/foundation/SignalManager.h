@@ -40,6 +40,7 @@ class ISubscription : public std::enable_shared_from_this<ISubscription> {
 public:
     virtual ~ISubscription() = default;
     virtual TypeId SignalType() const = 0;
+    virtual bool HasListener() const { return true; }
     bool Unsubbed() const { return _unsubbed; }
     // `signal` is a signal of this subscription's type.
     virtual void Invoke(const void* signal) = 0;
@@ -169,6 +170,7 @@ public:
         : ISubscription(manager), _handler(std::move(handler)), _isOnce(isOnce) {}
 
     TypeId SignalType() const override { return TypeIdOf<T>(); }
+    bool HasListener() const override { return static_cast<bool>(_handler); }
     void Invoke(const void* signal) override {
         if (!_handler) return Unsubscribe();
         _handler(*static_cast<const T*>(signal));

@@ -161,7 +161,9 @@ void SideUiHandler::CheckGifts() {
 
 void SideUiHandler::CheckDeals() {
     ShowDeals();
-    if (_clock->Seconds() >= _asksForDealsAt) _signalManager->Fire(UpdatePremiumStoreDataSignal());
+    if (_clock->Seconds() < _asksForDealsAt) return;
+    _asksForDealsAt = _clock->Seconds() + DealsPause;  // before it was shown it doesn't hear the signal
+    _signalManager->Fire(UpdatePremiumStoreDataSignal());
 }
 
 void SideUiHandler::ShowDeals() {

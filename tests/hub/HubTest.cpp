@@ -177,6 +177,18 @@ TEST_F(HubTest, EveryWayBackLeadsSomewhere) {
     }
 }
 
+TEST_F(HubTest, TheStoreIsAskedForOnceBeforeTheSideBarWasShown) {
+    StandAt(5, 1);
+    Get<Landing>().FooterIdx = MainTabScreen::City;
+    Visit();
+    WaitForServer();
+    int before = Game.Requests("GetPremiumStore");
+    Get<SignalManager>().Fire(UpdatePremiumStoreDataSignal());
+    Hand.Wait(3);
+    WaitForServer();
+    EXPECT_LE(Game.Requests("GetPremiumStore"), before + 2);
+}
+
 TEST_F(HubTest, ADefeatLeadsToWhereHeroesAreSummoned) {
     StandAt(5, 1);
     Get<Landing>().QuickMenu = QuickMenu::GACHA;

@@ -9,6 +9,7 @@ DEFINE_COMPONENT(EmptySceneHandler, FIELDS(), EVENTS())
 
 void EmptySceneHandler::Start() {
     _bundles->UnloadAllAssetBundles();
+    _assets->EndScene();
     _assets->ClearWorkerJob();
     _sceneLoader->LoadLastTargetSceneAsync();
 }
