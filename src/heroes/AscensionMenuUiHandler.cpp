@@ -88,11 +88,7 @@ void AscensionMenuUiHandler::Open(const std::string& heroId) {
 
 void AscensionMenuUiHandler::ShowRecipe(const std::string& heroId) {
     auto wanted = std::ranges::find(_recipes, heroId, [](const RecipeCard& card) { return card.Recipe->HeroId; });
-    if (wanted == _recipes.end()) return;
-    Choose(wanted->Recipe);
-    float way = _ziviViewParent->Size().Y - _ziviViewScrollRect->Object().Size().Y;
-    float below = CornerOf(wanted->Card->Object()).Y - CornerOf(_recipes.front().Card->Object()).Y;
-    if (way > 0) _ziviViewScrollRect->SetVerticalPosition(1 - below / way);
+    if (wanted != _recipes.end()) Choose(wanted->Recipe);
 }
 
 void AscensionMenuUiHandler::OnEnable() { StartRoutine(TellOpened(_signalManager.get(), "zivi_synth_screen")); }
@@ -159,7 +155,8 @@ void AscensionMenuUiHandler::ShowFilter(const ToggleFilter& filter) {
         isAny |= isMeant;
     }
     _nobody->SetActive(!isAny);
-    _ziviViewScrollRect->SetVerticalPosition(1);
+    _listBefore = 1;
+    _ziviViewScrollRect->SetVerticalPosition(_listBefore);
 }
 
 void AscensionMenuUiHandler::Choose(const AltarDataManager::Recipe& recipe) {
@@ -196,8 +193,24 @@ void AscensionMenuUiHandler::SetGoal(AltarDataManager::Recipe recipe) {
     }
     UpdateProgress();
     if (wasShown == (recipe != nullptr)) return;
+    if (recipe) {
+        _listBefore = _ziviViewScrollRect->Position().Y;
+        ShowRowOf(recipe);
+    } else {
+        _ziviViewScrollRect->SetVerticalPosition(_listBefore);
+    }
     Animator::Trigger(Object().Get<Animator>(), recipe ? "ShowSlot" : "HideSlot");
     _signalManager->Fire(FusionGoalDataChangeSignal());
+}
+
+// At the top, where it stays in sight beside the places.
+void AscensionMenuUiHandler::ShowRowOf(const AltarDataManager::Recipe& recipe) {
+    auto chosen = std::ranges::find(_recipes, recipe, &RecipeCard::Recipe);
+    auto first = std::ranges::find_if(_recipes, [](const RecipeCard& card) { return card.Card->Object().IsActive(); });
+    if (chosen == _recipes.end() || first == _recipes.end()) return;
+    float way = _ziviViewParent->Size().Y - _ziviViewScrollRect->Object().Size().Y;
+    float below = CornerOf(chosen->Card->Object()).Y - CornerOf(first->Card->Object()).Y;
+    if (way > 0) _ziviViewScrollRect->SetVerticalPosition(1 - below / way);
 }
 
 // ---- The places

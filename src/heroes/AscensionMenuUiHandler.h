@@ -60,6 +60,7 @@ private:
     void ShowFilter(const ToggleFilter& filter);
     void Choose(const AltarDataManager::Recipe& recipe);
     void SetGoal(AltarDataManager::Recipe recipe);
+    void ShowRowOf(const AltarDataManager::Recipe& recipe);
     void OpenMaterials(AscensionSlotHandler& slot);
     void TakeChangedHeroes();
     void UpdateProgress();
@@ -90,6 +91,7 @@ private:
     Inject<Layouts> _layouts;
 
     std::vector<RecipeCard> _recipes;  // in the order of the list
+    float _listBefore = 1;             // where it stood when one was chosen
     bool _isAllowingInput = true;      // not while heroes are being joined
 };
 

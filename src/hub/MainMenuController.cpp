@@ -47,6 +47,7 @@ void MainMenuController::Initialize() {
         this, [this](const ChronicleOpenSignal& signal) { QuickChangeToCompendium(signal.ZiviID); });
     // The chronicles come after the menu.
     _signalManager->Subscribe<PlayerChronicleUpdateSignal>(this, &MainMenuController::RequestHeroBadge);
+    _signalManager->Subscribe<PlayerDataReloadedSignal>(this, &MainMenuController::RequestBadges);
     _device->SetAwake(false);
     if (_playerProgress->Place() == CampaignPlaces::ChapterOneStart) _signalManager->Fire(CheckSummonListSignal());
 }
@@ -153,7 +154,7 @@ void MainMenuController::ShowMainMenu(
         SetFooterMenuActiveState(true);
     }
     if (!IsStoryPlaying()) PlayBgm();
-    RequestHeroBadge();  // the player may have read what was new, and looked at chronicles
+    RequestBadges();  // the player may have read what was new, looked at chronicles, or said farewell to heroes
     _signalManager->Fire(MainMenuUpdateSignal(tab, previous));
     StartRoutine(TellChange(tab, previous));
 }

@@ -38,7 +38,7 @@ namespace ZVK {
 
 DEFINE_COMPONENT(SideUiHandler,
     FIELDS(_bag, _mail, _quest, _deals, _gift, _episode, _dailyLogin, _events, _social, _feedback, _news, _bagGlow,
-        _dealsLabel, _episodeLabel, _chronicleHero, _right, _left),
+        _dealsLabel, _episodeLabel, _episodeIcon, _chronicleHero, _right, _left),
     EVENTS())
 DEFINE_COMPONENT(DropDownAnimHandler, FIELDS(), EVENTS(AnimEventDropDownAnimationDone))
 
@@ -232,6 +232,7 @@ void SideUiHandler::CheckEpisodeNotif() {
     _episodeLabel->SetStringID(highlighted.empty() ? "BUTTON_EPISODE" : "BUTTON_CHRONICLE");
     _chronicleHero->Object().SetActive(!highlighted.empty());
     if (!_chronicleHero->Shown) _chronicleHero->SetEnabled(false);
+    _episodeIcon->SetActive(highlighted.empty() || !_chronicleHero->Shown);
     if (!highlighted.empty()) return ShowHighlightedChronicle();
     _features->GetNotification(HubFeature::Episode, On([this](int count) { _episode->SetNotification(count); }));
 }
@@ -248,6 +249,7 @@ void SideUiHandler::ShowHighlightedChronicle() {
         _heroSprites->LoadIconSprite(hero, On([this](Sprite icon) {
             _chronicleHero->Shown = std::move(icon);
             _chronicleHero->SetEnabled(_chronicleHero->Shown != nullptr);
+            _episodeIcon->SetActive(!_chronicleHero->Shown || !_chronicleHero->Object().IsActive());
         }));
 }
 

@@ -79,6 +79,7 @@ private:
 
     Ref<HubButton> _bag, _mail, _quest, _deals, _gift, _episode, _dailyLogin, _events, _social, _feedback, _news;
     Ref<SceneObject> _bagGlow;
+    Ref<SceneObject> _episodeIcon;  // as long as no hero is shown
     Ref<LocalizationObject> _dealsLabel, _episodeLabel;
     Ref<Image> _chronicleHero;  // of the chronicle that is highlighted
     DropDown _right, _left;

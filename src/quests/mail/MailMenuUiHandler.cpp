@@ -34,10 +34,11 @@ constexpr double _mailFetchCooldownTime = 10;  // seconds
 
 void MailMenuUiHandler::Initialize() {
     _features->Add(HubFeature::Mail, this);
-    // What was bought in an event's store comes by mail, and so do summoned heroes who found no room.
+    // What was bought in an event's store comes by mail, and so do a code's gifts and summoned heroes who found no
+    // room.
     _signalManager->Subscribe<ResponseReceivedSignal>(this, [this](const ResponseReceivedSignal& received) {
         if (received.Is<ConfirmPurchaseEventStoreDealResponse>() || received.Is<CollectEventDealMailResponse>() ||
-            received.Is<SummonHeroResult>())
+            received.Is<ClaimRedeemCodeResponse>() || received.Is<SummonHeroResult>())
             _lastMailFetchTime = -_mailFetchCooldownTime;
     });
 }
