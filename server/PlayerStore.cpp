@@ -17,6 +17,8 @@ PlayerStore::PlayerStore(const std::string& folder, bool mayLoseMinutes) {
     if (result != SQLITE_OK)
         throw std::runtime_error(std::string("The players' database: ") + sqlite3_errmsg(database));
     Run("PRAGMA journal_mode = WAL");
+    std::string state = Query("PRAGMA quick_check(1)", {}, 1).value().front();
+    if (state != "ok") throw std::runtime_error("The players' database is damaged: " + state);
     if (mayLoseMinutes) Run("PRAGMA synchronous = OFF");
     Run("CREATE TABLE IF NOT EXISTS players (id TEXT PRIMARY KEY, record TEXT NOT NULL)");
     Run("CREATE TABLE IF NOT EXISTS ledgers (player TEXT PRIMARY KEY, record TEXT NOT NULL)");

@@ -38,7 +38,8 @@ TEST_F(DeviceTest, AddressesReachTheBrowserAsTheyAre) {
     std::string folder = testing::TempDir() + "device." + std::to_string(getpid()), path = getenv("PATH");
     std::filesystem::create_directories(folder);
     std::string browser = folder + "/xdg-open", opened = folder + "/opened";
-    std::ofstream(browser) << "#!/bin/sh\nprintf '%s|' \"$@\" >" + opened + ".new\nmv " + opened + ".new " + opened;
+    std::ofstream(browser) << "#!/bin/sh\nprintf '%s|' \"$@\" >'" + opened + ".new'\nmv '" + opened + ".new' '" +
+                                  opened + "'";
     std::filesystem::permissions(browser, std::filesystem::perms::owner_all);
     setenv("PATH", (folder + ":" + path).c_str(), 1);
     std::string url = "https://six.example/?a=1&b=`touch x`;\"c\" d", text;
