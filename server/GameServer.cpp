@@ -262,6 +262,18 @@ GameServer::GameServer(Setup setup) {
     _state->Bundles.Serve(_state->Http);
     _state->Accounts.Serve(_state->Http);
     _state->Events.Serve(_state->Http);
+    // Any page in a browser on this machine could ask it, too. The browser says so, or names the page's own host where
+    // that has been made to lead here.
+    _state->Http.set_pre_routing_handler([](const httplib::Request& request, httplib::Response& response) {
+        std::string host = request.get_header_value("Host");
+        host.resize(std::min(host.rfind(':'), host.size()));
+        bool isOwn = host == "127.0.0.1" || host == "localhost";
+        if (isOwn && !request.has_header("Sec-Fetch-Site")) return httplib::Server::HandlerResponse::Unhandled;
+        response.status = 403;
+        // Ends the connection: what follows the head would be taken for another request.
+        response.set_content_provider("text/plain", [](size_t, httplib::DataSink&) { return false; });
+        return httplib::Server::HandlerResponse::Handled;
+    });
     // Of the clock that the rules count by, so that clients can set theirs.
     _state->Http.set_post_routing_handler([this](const httplib::Request&, httplib::Response& response) {
         response.set_header("Date", _state->Now().ToHttpText());

@@ -9,6 +9,9 @@
 
 namespace Engine {
 
+// In memory, once it is unpacked: a short reply may unpack to gigabytes.
+constexpr size_t LongestBody = 128 << 20;
+
 // Transfers keep it, since they may outlive the service.
 struct Http::Network {
     CURLM* Handle = curl_multi_init();
@@ -74,6 +77,8 @@ void Http::Transfer::Start() {
     set(CURLOPT_PRIVATE, this);
     set(CURLOPT_ERRORBUFFER, Problem);
     set(CURLOPT_URL, url.c_str());
+    // A proxy wouldn't find this machine's own servers.
+    if (url.starts_with("http://127.0.0.1:") || url.starts_with("http://localhost:")) set(CURLOPT_PROXY, "");
     set(CURLOPT_PROTOCOLS_STR, "http,https");
     set(CURLOPT_REDIR_PROTOCOLS_STR, "http,https");
     set(CURLOPT_FOLLOWLOCATION, 1L);
@@ -148,10 +153,12 @@ size_t Http::Transfer::OnHeader(const char* data, size_t, size_t size, Transfer*
 }
 
 size_t Http::Transfer::OnBody(const char* data, size_t, size_t size, Transfer* self) {
-    if (!self->IsFiled())
+    if (!self->IsFiled()) {
+        if (self->Body.size() + size > LongestBody) return 0;
         self->Body.append(data, size);
-    else if (!self->File.write(data, static_cast<std::streamsize>(size)))
+    } else if (!self->File.write(data, static_cast<std::streamsize>(size))) {
         return 0;
+    }
     return size;
 }
 

@@ -11,6 +11,8 @@
 
 namespace Engine {
 
+constexpr int LongestSide = 8192;  // of a picture, in pixels; with far more of them, places in it outgrow an int
+
 SdlGraphics::SdlGraphics(SDL_Window* window)
     : _renderer(
           SDL_CreateRenderer(window, -1, SDL_RENDERER_PRESENTVSYNC | SDL_RENDERER_TARGETTEXTURE), SDL_DestroyRenderer) {
@@ -54,9 +56,10 @@ std::shared_ptr<Texture> SdlGraphics::LoadTexture(std::string_view bytes, Vector
                               : IMG_Load_RW(file, 0);
     SDL_RWclose(file);
     if (!loaded) return nullptr;
-    auto texture = std::make_shared<SdlTexture>(_renderer, loaded, look);
+    std::shared_ptr<SdlTexture> texture;
+    if (std::max(loaded->w, loaded->h) <= LongestSide) texture = std::make_shared<SdlTexture>(_renderer, loaded, look);
     SDL_FreeSurface(loaded);
-    return texture->Whole() ? texture : nullptr;
+    return texture && texture->Whole() ? texture : nullptr;
 }
 
 std::shared_ptr<Texture> SdlGraphics::MakeTarget(int width, int height) {

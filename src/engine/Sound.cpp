@@ -71,7 +71,8 @@ struct SoundDecoder {
     static SoundDecoder& Get(void* self) { return *static_cast<SoundDecoder*>(self); }
     sf_count_t Size() const { return static_cast<sf_count_t>(Bytes.size()); }
     sf_count_t Seek(sf_count_t by, int from) {
-        return At = by + (from == SEEK_SET ? 0 : from == SEEK_CUR ? At : Size());
+        sf_count_t start = from == SEEK_SET ? 0 : from == SEEK_CUR ? At : Size();
+        return At = start + std::clamp(by, -start, Size() - start);  // a damaged head may name any place
     }
     sf_count_t Take(void* target, sf_count_t count) {
         count = std::clamp<sf_count_t>(Size() - At, 0, count);
@@ -153,7 +154,8 @@ std::shared_ptr<SoundClip> SoundClip::Read(std::string bytes) {
     clip->_bytes = std::move(bytes);
     SoundDecoder decoder(clip->_bytes);
     const SF_INFO& info = decoder.Info;
-    if (!decoder.File || info.frames <= 0 || info.samplerate < 4 || info.channels > 2) return nullptr;
+    bool isRateSound = 4 <= info.samplerate && info.samplerate <= 192'000;
+    if (!decoder.File || info.frames <= 0 || !isRateSound || info.channels > 2) return nullptr;
     clip->_rate = info.samplerate;
     clip->_frames = info.frames;
     return clip;

@@ -103,4 +103,13 @@ TEST(Sound, WhatIsNoSoundIsNoClip) {
     EXPECT_TRUE(SoundClip::Read(Hum(1).substr(0, 3000))) << "a damaged end";
 }
 
+TEST(Sound, ADamagedHeadLeadsNoFurtherThanTheFile) {
+    std::string hum = Hum(0.1), none(15, 0);
+    EXPECT_TRUE(SoundClip::Read(
+        "RF64\xff\xff\xff\xffWAVEds64\x1c" + none.substr(0, 3) + none + '\xf0' + none.substr(0, 12) + hum.substr(12)))
+        << "its length is far below 0";
+    hum[27] = 1;
+    EXPECT_FALSE(SoundClip::Read(hum)) << "16,785,216 samples a second";
+}
+
 }  // namespace

@@ -108,6 +108,26 @@ TEST_F(ServerTest, RefusesWhatItDoesNotKnowOrTrust) {
     EXPECT_EQ(ReadJson<BaseResponse>(old->body)->ErrorCode, 10007);
 }
 
+TEST_F(ServerTest, AnswersNoPageInABrowser) {
+    struct Case {
+        httplib::Headers Headers;
+        int Status;
+    };
+    for (const Case& c : std::vector<Case>{
+             {{{"Host", "localhost"}}, 200},
+             {{{"Host", "six.example:" + std::to_string(Game.Port())}}, 403},
+             {{{"Sec-Fetch-Site", "cross-site"}}, 403},
+         })
+        EXPECT_EQ(Http.Get("/login", c.Headers)->status, c.Status) << c.Headers.begin()->second;
+
+    // Nor what it has hidden in a refused request.
+    Http.set_keep_alive(true);
+    Http.Post("/api/GetPlayer", {{"Sec-Fetch-Site", "cross-site"}},
+        "GET /api/HealthCheck HTTP/1.1\r\nHost: localhost\r\n\r\n", "text/plain");
+    EXPECT_EQ(Http.Get("/login")->status, 200);
+    EXPECT_EQ(Game.Requests("HealthCheck"), 0);
+}
+
 TEST_F(ServerTest, APortIsOneServersAlone) {
     EXPECT_THROW(Server::GameServer({.Content = SOURCE_DIR "/assets/server", .Port = Game.Port()}), std::runtime_error);
 }

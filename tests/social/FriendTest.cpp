@@ -2,6 +2,7 @@
 #include "engine/Device.h"
 #include "engine/widgets/Button.h"
 #include "engine/widgets/InputField.h"
+#include "social/friends/FriendController.h"
 
 namespace ZVK {
 
@@ -46,6 +47,14 @@ TEST_F(FriendTest, RequestsAreAnsweredAndFriendsSentAway) {
     EXPECT_EQ(Listed("BlockedPlayers/Panel"), "Ana Unblock\n");
     ASSERT_TRUE(TapRow("BlockedPlayers/Panel", "Ana", "Buttons/Unblock"));
     EXPECT_EQ(Listed("BlockedPlayers/Panel"), "");
+}
+
+TEST_F(FriendTest, NobodyIsSafeBehindTheTagsInHisName) {
+    Shared::IPlayerFriendData player{.FriendCode = "DANXXXXXXXXXXXXX", .Name = "<size=200>AB"};
+    Get<FriendController>().Do(FriendButtonType::Block, player);
+    ASSERT_TRUE(Hand.WaitFor("HardQuestion/Panel"));
+    Hand.Wait(0.1);
+    EXPECT_LT(Hand.Find("HardQuestion/Panel")->Size().Y, 1280) << "its buttons are beyond the screen";
 }
 
 TEST_F(FriendTest, PlayersAreFoundByNameAndByCode) {

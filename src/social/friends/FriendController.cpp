@@ -8,6 +8,20 @@ namespace ZVK {
 
 using Shared::FriendRequestType;
 
+namespace {
+
+// A name as it was typed: no tag in it changes how the rest is shown.
+std::string WithoutTags(std::string_view name) {
+    std::string shown;
+    for (char c : name) {
+        shown += c;
+        if (c == '<') shown += "<b></b>";
+    }
+    return shown;
+}
+
+}  // namespace
+
 void FriendController::Initialize() {
     auto load = [this] { _dataManager->Initialize(); };
     _signalManager->Subscribe<PlayerDataLoadedSignal>(this, load);
@@ -36,7 +50,7 @@ void FriendController::Do(FriendButtonType action, const Shared::IPlayerFriendDa
 // What can't be taken back.
 void FriendController::AskBefore(
     const char* question, const Shared::IPlayerFriendData& player, void (FriendDataManager::*act)(const std::string&)) {
-    ShowChoicePopupSignal signal(question, {{"playerName", player.Name}},
+    ShowChoicePopupSignal signal(question, {{"playerName", WithoutTags(player.Name)}},
         On([this, act, friendCode = player.FriendCode] { ((*_dataManager).*act)(friendCode); }));
     signal.IsDestructive = true;
     _signalManager->Fire(signal);
