@@ -120,10 +120,14 @@ TEST_F(ServerTest, AnswersNoPageInABrowser) {
          })
         EXPECT_EQ(Http.Get("/login", c.Headers)->status, c.Status) << c.Headers.begin()->second;
 
-    // Nor what it has hidden in a refused request.
+    // Nor what it has hidden in a refused request, behind the head.
+    std::string hidden = "GET /api/HealthCheck HTTP/1.1\r\nHost: localhost\r\n\r\n";
+    auto write = [&](size_t, size_t, httplib::DataSink& sink) {
+        std::this_thread::sleep_for(std::chrono::milliseconds(50));
+        return sink.write(hidden.data(), hidden.size());
+    };
     Http.set_keep_alive(true);
-    Http.Post("/api/GetPlayer", {{"Sec-Fetch-Site", "cross-site"}},
-        "GET /api/HealthCheck HTTP/1.1\r\nHost: localhost\r\n\r\n", "text/plain");
+    Http.Post("/api/GetPlayer", {{"Sec-Fetch-Site", "cross-site"}}, hidden.size(), write, "text/plain");
     EXPECT_EQ(Http.Get("/login")->status, 200);
     EXPECT_EQ(Game.Requests("HealthCheck"), 0);
 }

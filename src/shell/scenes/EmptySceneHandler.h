@@ -10,7 +10,7 @@ class AssetBundleLoader;
 class AssetBundleManager;
 class SceneLoaderService;
 
-// Between two scenes: lets go of everything that was loaded for the old one, then loads the new one.
+// Between two scenes: lets go of what was loaded for the old one, then loads the new one.
 class EmptySceneHandler : public Component {
     COMPONENT(EmptySceneHandler, Component)
 protected:
