@@ -54,6 +54,7 @@ struct TowerWorld : PlayerWorld {
             battles.CurrentBattleInfo()->AddLeftSide(detail.get(), static_cast<int>(slot));
         }
         Battle::BattleInfo& battle = *battles.CurrentBattleInfo();
+        battle.BattleSeed = 1;  // each run of a test has the same luck
         for (int i = 0; i < tries; ++i, ++battle.BattleSeed) {
             Battle::BattleSceneInput input;
             Battle::BattleGeneratable course(battle, &input, Battle::BattleSettings());
