@@ -19,9 +19,9 @@ struct Victory {
     std::vector<std::string> Formation;
 };
 
-// Fights a battle as the battle's screen does, with one seed after the other until the player wins.
-inline Battle::BattleConfirmResult WinBattle(Battle::BattleInfo& battle, int firstSeed = 1) {
-    for (battle.BattleSeed = firstSeed; battle.BattleSeed < firstSeed + 200; ++battle.BattleSeed) {
+// Fights a battle as the battle's screen does until the player wins, with the same seeds in each run of a test.
+inline Battle::BattleConfirmResult WinBattle(Battle::BattleInfo& battle, int tries = 200) {
+    for (battle.BattleSeed = 1; battle.BattleSeed <= tries; ++battle.BattleSeed) {
         Battle::BattleSceneInput input;
         Battle::BattleGeneratable course(battle, &input, Battle::BattleSettings());
         course.InputRecorder = &input;
@@ -31,7 +31,6 @@ inline Battle::BattleConfirmResult WinBattle(Battle::BattleInfo& battle, int fir
                 .BattleSeed = battle.BattleSeed,
                 .SkillInputs = input.GetRecordedInputs(course.DoneRound())};
     }
-    ADD_FAILURE() << "The player can't win this battle";
     return {};
 }
 
@@ -65,6 +64,7 @@ inline Victory WinSegment(World& world, const std::vector<std::shared_ptr<TeamPr
         battle.AddLeftSide(hero ? hero->get() : nullptr, slot);
     }
     victory.Result = WinBattle(battle);
+    EXPECT_TRUE(victory.Result.IsWin) << "The player can't win this battle";
     return victory;
 }
 

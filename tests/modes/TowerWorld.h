@@ -40,9 +40,8 @@ struct TowerWorld : PlayerWorld {
 
     const std::string& Scene() { return static_cast<SceneList&>(Get<ISceneLoaderService>()).Last; }
 
-    // Fights the battle that was opened as its screen does, until it is won, or once.
-    using Rewards = std::vector<std::shared_ptr<Shared::RewardItem>>;
-    Battle::BattleConfirmResult Fight(int tries = 100) {
+    // Fights the battle that was opened until it is won.
+    Battle::BattleConfirmResult Fight(int tries = 200) {
         auto& battles = Get<Battle::IBattleManager>();
         auto& formation = Get<Battle::BattleFormationData>();
         formation.Reset();
@@ -53,20 +52,9 @@ struct TowerWorld : PlayerWorld {
             formation.TempPlayerRosters.push_back({hero->RosterId, detail, {}});
             battles.CurrentBattleInfo()->AddLeftSide(detail.get(), static_cast<int>(slot));
         }
-        Battle::BattleInfo& battle = *battles.CurrentBattleInfo();
-        battle.BattleSeed = 1;  // each run of a test has the same luck
-        for (int i = 0; i < tries; ++i, ++battle.BattleSeed) {
-            Battle::BattleSceneInput input;
-            Battle::BattleGeneratable course(battle, &input, Battle::BattleSettings());
-            course.InputRecorder = &input;
-            course.GenerateBattle();
-            if (course.GetResult().Winner < 0)
-                return {.IsWin = true,
-                    .BattleSeed = battle.BattleSeed,
-                    .SkillInputs = input.GetRecordedInputs(course.DoneRound())};
-        }
-        return {};
+        return WinBattle(*battles.CurrentBattleInfo(), tries);
     }
+    using Rewards = std::vector<std::shared_ptr<Shared::RewardItem>>;
     // Reports it, and gives what the battle's screen shows then.
     std::optional<Rewards> Report(const Battle::BattleConfirmResult& result) {
         auto shown = std::make_shared<std::optional<Rewards>>();  // it may come later, after a popup
