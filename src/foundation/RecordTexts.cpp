@@ -14,12 +14,19 @@
 #include "records/Store.h"
 #include "records/System.h"
 
+#include <cmath>
+
 namespace ZVK {
 
 namespace {
 
 std::string OfferText(const Shared::SpecialOfferDataModel& offer, std::string_view suffix, std::string_view fallback) {
     return Localize("SPECIAL_OFFER", ToUpper(offer.SpecialOfferId).append(suffix), fallback);
+}
+
+// Shield Wall, Protection, Might and Feeble, whose potency is in hundredths of a percent.
+bool CountsHundredths(std::string_view buffId) {
+    return buffId == "025" || buffId == "027" || buffId == "038" || buffId == "039";
 }
 
 }  // namespace
@@ -117,7 +124,23 @@ std::string GetName(const Skill::SkillFrontData& skill) {
     return Localize("SKILL", skill.SkillId + "_NAME", skill.DefaultName);
 }
 std::string GetDescription(const Skill::SkillFrontData& skill) {
-    return Localize("SKILL", skill.SkillId + "_DESCRIPTION", skill.DefaultDescription);
+    Tags figures;
+    auto add = [&figures](const char* name, int number, float value) {
+        figures[Format("[{} {}]", name, number)] = std::to_string(std::lround(value));
+    };
+    int waves = 0, buffs = 0, mods = 0;
+    for (const Skill::SkillWaveData& wave : skill.SkillWaves) {
+        add("potency", ++waves, wave.Potency);
+        add("astral", waves, wave.Astral);
+        for (const Skill::SkillBuffInfo& buff : wave.BuffInfos) {
+            add("chance", ++buffs, skill.TriggerChance * buff.Chance / 100.f);
+            add("strength", buffs, CountsHundredths(buff.BuffId) ? buff.Potency / 100 : buff.Potency);
+            add("second", buffs, buff.Astral);
+        }
+    }
+    for (const Skill::StatModInfo& mod : skill.PermanentMods) add("mod", ++mods, mod.Value);
+    figures["[chance]"] = std::to_string(skill.TriggerChance);
+    return ReplaceTag(Localize("SKILL", skill.SkillId + "_DESCRIPTION", skill.DefaultDescription), figures);
 }
 std::string GetBuffInfoText(const Skill::BuffFrontData& buff) {
     return buff.ShowInHandler ? Localize("BUFF", buff.BuffId + "_INFORMATION", buff.BuffInfoText) : "";

@@ -73,6 +73,9 @@ std::string GetTopic(const Shared::FAQModel& topic);
 std::vector<std::pair<std::string, std::string>> GetAnswers(const Shared::FAQModel& topic);
 
 std::string GetName(const Skill::SkillFrontData& skill);
+// With its figures in round brackets. The text names them by tags, all counted from 1, buffs through all waves:
+// "[potency 1]" and "[astral 1]" of a wave; "[strength 1]" and "[second 1]", a buff's potency and astral; "[chance]" of
+// the skill, and "[chance 1]", how often it comes to put a buff; "[mod 1]" of a permanent skill.
 std::string GetDescription(const Skill::SkillFrontData& skill);
 std::string GetBuffInfoText(const Skill::BuffFrontData& buff);  // empty for one that battles don't list
 

@@ -6,6 +6,7 @@
 #include "foundation/ActivitySignals.h"
 #include "foundation/LocalizationObject.h"
 #include "foundation/RecordTexts.h"
+#include "foundation/StringExtensions.h"
 #include "records/SkillDefinitions.h"
 
 namespace ZVK {
@@ -20,13 +21,20 @@ void ShowIcon(Image& image, Pictures& pictures, const Skill::SkillFrontData& ski
     image.SetEnabled(image.Shown != nullptr);
 }
 
+// A skill's figures stand in round brackets, and nothing else does.
+std::string WithQuietFigures(std::string description) {
+    ReplaceAll(description, "(", "<color=#8A5A30>(");  // the theme's "ink muted"
+    ReplaceAll(description, ")", ")</color>");
+    return description;
+}
+
 }  // namespace
 
 void SkillInfoPopupView::ShowSkillInfoPopup(const Skill::SkillFrontData& skill, bool isUnlocked, int unlockedRank) {
     _signalManager->Fire(ButtonClickedSignal("skill_opened"));
     Show();
     _skillName->SetValue(GetName(skill));
-    _skillDescriptionText->SetValue(GetDescription(skill));
+    _skillDescriptionText->SetValue(WithQuietFigures(GetDescription(skill)));
     ShowIcon(*_skillIcon, *_pictures, skill);
     _skillUnlockInfoText->Object().SetActive(!isUnlocked);
     _skillUnlockInfoText->SetTagValue("[unlockedRank]", std::to_string(unlockedRank));

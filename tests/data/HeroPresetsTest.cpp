@@ -1,12 +1,14 @@
 #include "World.h"
 #include "engine/Json.h"
 #include "foundation/LocalizationManager.h"
+#include "foundation/RecordTexts.h"
 #include "foundation/StringExtensions.h"
 #include "records/HeroDefinitions.h"
 #include "records/SkillDefinitions.h"
 #include "simulation/BattleStat.h"
 #include "simulation/NamedClass.h"
 
+#include <regex>
 #include <set>
 
 using namespace ZVK;
@@ -96,6 +98,17 @@ TEST_F(HeroPresetsTest, NameOnlyWhatIsThere) {
     EXPECT_EQ(unused, std::set<std::string>());
     EXPECT_EQ(heroes.size(), 43u);
     for (const char* named : {"050", "069", "083", "559"}) Need(heroes.contains(named), "The story", named);
+}
+
+TEST_F(HeroPresetsTest, SkillsTellFiguresThatTheyHave) {
+    const std::regex missing(R"(\[|\b0\b)");  // a tag that nothing fills, or a wave or buff without that figure
+    for (Language language : {Language::ID, Language::EN}) {
+        Get<LocalizationManager>().SetLanguage(language);
+        for (const auto& skill : Preset<AllSkillsPreset>().GetAllSkillData()) {
+            std::string text = GetDescription(*skill);
+            EXPECT_FALSE(std::regex_search(text, missing)) << skill->SkillId << ": " << text;
+        }
+    }
 }
 
 TEST_F(HeroPresetsTest, EveryLevelAndRankMakesAHeroStronger) {
