@@ -274,7 +274,8 @@ void GetHighlight(Call& call, const GetHeroHighlightMessage& body, GetHeroHighli
     reply.Heroes = HighlightsOf(call, *FindSeason(call, body.SeasonId));
 }
 
-// Who returns begins at the last resting place below his old tier.
+// Who returns begins at the last resting place below his old tier. Who comes for the first time may have bought tokens
+// already, and gets the day's on top of them.
 void Join(Call& call, const JoinFightClubMessage& body, FightClubSeasonJoinSuccess& reply) {
     Shared::PlayerDataModel& player = call.Player(body.PlayerId);
     SeasonRecord season = RunningSeason(call, body.SeasonId);
@@ -298,8 +299,9 @@ void Join(Call& call, const JoinFightClubMessage& body, FightClubSeasonJoinSucce
         ItemOf<Shared::LastTierUpTime>(record->Items).Date = call.Now;
         ItemOf<Shared::ActiveWinCount>(record->Items).Wins = 0;
         reply.Returning = club.Player != nullptr;
-        reply.StartingToken = std::max(DailyTokens, player.Inventory.Items.ValueOr(FightToken, 0));
-        player.Inventory.Items[FightToken] = reply.StartingToken;
+        int32_t held = player.Inventory.Items.ValueOr(FightToken, 0);
+        PutIntoBag(player, FightToken, reply.Returning ? std::max(0, DailyTokens - held) : DailyTokens);
+        reply.StartingToken = player.Inventory.Items.ValueOr(FightToken, 0);
         club = {.Player = record, .LastDay = call.Now, .LastAttack = call.Now, .Arena = club.Arena};
     }
     KeepFormation<Shared::PlayerDefenseFormation>(

@@ -145,7 +145,7 @@ TEST_F(EventTest, CommunityQuestsRememberWhatWasClaimed) {
     EXPECT_EQ(community.GetMilestoneState(milestones[1], {"VISITS", 140}, &records[1]), ClaimReady);
     EXPECT_FALSE(community.HasFinishQuest(*quest));
     Get<Settings>().SetText(key,
-        R"({"ClaimRecords":[{"ItemId":"BATTLES","LastClaimPoint":500},{"ItemId":"VISITS","LastClaimPoint":140}]})");
+        R"({"ClaimRecords":[{"ItemId":"BATTLES","LastClaimPoint":2000},{"ItemId":"VISITS","LastClaimPoint":2000}]})");
     EXPECT_TRUE(community.HasFinishQuest(*quest));
 
     // The points are fetched again with the next hour.

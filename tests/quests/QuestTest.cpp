@@ -244,7 +244,7 @@ TEST_F(QuestTest, ACommunitysPointsArePaidToEachPlayer) {
     ASSERT_TRUE(Hand.Tap("Community/Back"));
     Hand.Wait(0.5);
     view.ShowCommunityQuest("harbour-lights-quest");
-    // One goal has nothing to give yet. Of the other's two milestones, one is reached by this visit.
+    // One goal has nothing to give yet. Of the other's four milestones, one is reached by this visit.
     ASSERT_TRUE(Hand.WaitFor("Community/Scroll/Content/Goal/Claim"));
     EXPECT_EQ(Shown("Community/Scroll/Content/Goal/Count"), "0/50");
     ASSERT_TRUE(Hand.Tap("Community/ClaimAll"));

@@ -8,6 +8,7 @@
 #include "engine/widgets/Text.h"
 #include "foundation/ActivitySignals.h"
 #include "foundation/CurrencyExtension.h"
+#include "foundation/DeviceCulture.h"
 #include "foundation/GameClock.h"
 #include "foundation/GameState.h"
 #include "foundation/IAudioManager.h"
@@ -71,7 +72,8 @@ void DisplayPlayerIncomeHandler::DisplayPlayerIncome() {
                  std::pair(CurrencyType::Soul, &_textSoulPerMinute), std::pair(CurrencyType::XP, &_textExpPerMinute)})
             if (income->Type == type) {
                 double perMinute = static_cast<double>(income->Amount) * income->Chance * IncomesPerMinute;
-                (*text)->SetTagValue("[value]", ToCurrency(static_cast<int>(std::lround(perMinute))));
+                (*text)->SetTagValue("[value]", perMinute < 1 ? InDeviceCulture(Format("{:.1f}", perMinute))
+                                                              : ToCurrency(static_cast<int>(std::lround(perMinute))));
             }
     }
 }
