@@ -58,12 +58,16 @@ void PremiumShopManager::PurchaseSpecialOffer(const TryBuySpecialOfferSignal& wi
 
 void PremiumShopManager::Pay(const TryBuySpecialOfferSignal& wish) {
     Callback<> pay = On([this, product = wish.ProductId] { _premiumStoreManager->Purchase(product); });
-    const Shared::ItemSkin* owned = nullptr;
-    for (const auto& offer : _premiumStoreManager->SpecialOffers())
-        if (offer->SpecialOfferId == wish.StoreId) owned = _premiumStoreManager->FindOwnedSkin(offer->Reward);
-    if (!owned) return pay();
-    _signalManager->Fire(ShowChoicePopupSignal("popup.skin_buy_again", {{"Skin", GetName(*owned)}}, pay,
-        On([this] { _signalManager->Fire(PurchaseEndedSignal()); })));
+    Callback<> leave = On([this] { _signalManager->Fire(PurchaseEndedSignal()); });
+    for (const auto& offer : _premiumStoreManager->SpecialOffers()) {
+        if (offer->SpecialOfferId != wish.StoreId) continue;
+        if (auto owned = _premiumStoreManager->FindOwnedSkin(offer->Reward))
+            return _signalManager->Fire(
+                ShowChoicePopupSignal("popup.skin_buy_again", {{"Skin", GetName(*owned)}}, pay, leave));
+        if (_premiumStoreManager->IsHeroMissing(offer->Reward))
+            return _signalManager->Fire(ShowChoicePopupSignal("popup.skin_buy_warning", {}, pay, leave));
+    }
+    pay();
 }
 
 }  // namespace ZVK

@@ -2,7 +2,6 @@
 
 #include "data/items/ItemDataLibrary.h"
 #include "data/player/PlayerDataManager.h"
-#include "data/player/PlayerHeroes.h"
 #include "data/player/PlayerOffers.h"
 #include "data/player/PlayerProgress.h"
 #include "engine/Animator.h"
@@ -316,14 +315,10 @@ void PremiumShopMenuUiHandler::PurchaseItem(const Offer& offer) {
 
 // Nobody should buy clothes twice, or for a hero that he doesn't have, unless he wants to.
 void PremiumShopMenuUiHandler::ProcessPurchaseSkin(const SkinPtr& skin) {
-    const ItemSkin* item = _itemDataLibrary->GetItemSkinData(skin->DesignatedSkinId);
     if (auto owned = _premiumStoreManager->FindOwnedSkin(skin->Rewards))
         return _signalManager->Fire(ShowChoicePopupSignal(
             "popup.skin_buy_again", {{"Skin", GetName(*owned)}}, On([this, skin] { PurchaseSkin(skin); })));
-    bool isWearable = item && !item->EquipableFor.empty() &&
-                      std::ranges::any_of(_playerHeroes->HeroRosters(),
-                          [&](const auto& hero) { return hero->HeroId == item->EquipableFor.back(); });
-    if (isWearable) return PurchaseSkin(skin);
+    if (!_premiumStoreManager->IsHeroMissing(skin->Rewards)) return PurchaseSkin(skin);
     _signalManager->Fire(ShowChoicePopupSignal("popup.skin_buy_warning", {}, On([this, skin] { PurchaseSkin(skin); })));
 }
 

@@ -18,7 +18,6 @@ class DisplayPlayerCurrenciesHandler;
 class GameClock;
 class IconManager;
 class PlayerDataManager;
-class PlayerHeroes;
 class PlayerOffers;
 class PlayerProgress;
 class PremiumStoreManager;
@@ -114,7 +113,6 @@ private:
     Inject<PremiumStoreManager> _premiumStoreManager;
     Inject<StoreRequestManager> _requests;
     Inject<PlayerDataManager> _player;
-    Inject<PlayerHeroes> _playerHeroes;
     Inject<PlayerProgress> _playerProgress;
     Inject<PlayerOffers> _playerOffers;
     Inject<Item::ItemDataLibrary> _itemDataLibrary;

@@ -170,6 +170,16 @@ const ItemSkin* PremiumStoreManager::FindOwnedSkin(const RewardDataModel& reward
     return nullptr;
 }
 
+bool PremiumStoreManager::IsHeroMissing(const RewardDataModel& reward) const {
+    return std::ranges::any_of(reward.Rewards, [this](const auto& entry) {
+        auto thing = dynamic_cast<const GameItemRewardItem*>(entry.get());
+        auto skin = thing ? dynamic_cast<const ItemSkin*>(_itemDataLibrary->GetItemData(thing->ItemId)) : nullptr;
+        return skin && (skin->EquipableFor.empty() ||
+                           std::ranges::none_of(_playerHeroes->HeroRosters(),
+                               [&](auto& hero) { return hero->HeroId == skin->EquipableFor.back(); }));
+    });
+}
+
 // ---- The platform's store
 
 // Whatever came before it was known what it buys.

@@ -51,6 +51,8 @@ public:
     std::shared_ptr<const Shared::SkinStoreDataModel> GetSkinFromStore(std::string_view skinItemId) const;
     // The first skin in it that the player has already, in the bag or on a hero. Nobody should pay twice by mistake.
     const Shared::ItemSkin* FindOwnedSkin(const Shared::RewardDataModel& reward) const;
+    // Whether there is a skin in it that none of the player's heroes can wear.
+    bool IsHeroMissing(const Shared::RewardDataModel& reward) const;
     std::string ProductOfSkin(std::string_view skinItemId) const override {
         auto deal = GetSkinFromStore(skinItemId);
         return deal ? deal->ProductId : "";
