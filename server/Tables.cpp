@@ -4,6 +4,7 @@
 #include "engine/Json.h"
 #include "engine/Log.h"
 #include "records/HeroDefinitions.h"
+#include "simulation/StatGrowth.h"
 
 #include <algorithm>
 #include <fstream>
@@ -77,8 +78,12 @@ const T* FindRow(const std::vector<std::shared_ptr<T>>& rows, Id T::* id, const 
     return found == rows.end() ? nullptr : found->get();
 }
 
-// Who has five stars or more can be made: of one certain hero with a star less, of the same faction and best of the
-// same class, and of any two more like that one.
+int FullyGrownRating(const Shared::HeroDataModel& hero) {
+    return ZVK::Battle::GetRating(hero.PrimaryStatus, ZVK::Battle::MaxLevel(hero.Star));
+}
+
+// Who has five stars or more can be made: of one certain hero with a star less, of the same faction, best of the same
+// class and never stronger, and of any two more like that one.
 std::vector<std::shared_ptr<Shared::FusionDataModel>> RecipesFor(
     const std::vector<std::shared_ptr<Shared::HeroDataModel>>& heroes) {
     std::vector<std::shared_ptr<Shared::FusionDataModel>> recipes;
@@ -87,6 +92,7 @@ std::vector<std::shared_ptr<Shared::FusionDataModel>> RecipesFor(
         const Shared::HeroDataModel* main = nullptr;
         for (const auto& hero : heroes)
             if (hero->Star == goal->Star - 1 && hero->Faction == goal->Faction && !hero->Inclusions.empty() &&
+                FullyGrownRating(*hero) < FullyGrownRating(*goal) &&
                 (!main || (hero->Class == goal->Class && main->Class != goal->Class)))
                 main = hero.get();
         if (!main) continue;
