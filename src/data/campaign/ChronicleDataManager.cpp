@@ -179,7 +179,9 @@ const ChronicleSegment* ChronicleDataManager::GetSegment(
 }
 
 std::vector<EnemyData> ChronicleDataManager::GetEnemies(const ChronicleBattleContent* content) {
-    return content ? EnemiesOf(content->Enemies) : std::vector<EnemyData>();
+    auto enemies = content ? EnemiesOf(content->Enemies) : std::vector<EnemyData>();
+    for (EnemyData& enemy : enemies) enemy.IsShadow = true;  // the heroes themselves have just spoken as friends
+    return enemies;
 }
 
 bool ChronicleDataManager::IsHighlighted(std::string_view chronicleId) const {
