@@ -282,7 +282,10 @@ void SfxGroupObject::Start(std::shared_ptr<SoundClip> clip) {
     _started = true;
 }
 
-void SfxGroupObject::Step(float unscaledSeconds) { _waited += unscaledSeconds; }
+void SfxGroupObject::Step(float unscaledSeconds) {
+    _isNew = false;
+    _waited += unscaledSeconds;
+}
 bool SfxGroupObject::IsDone() const { return _isGivenUp || (_started && !_source->IsPlaying()); }
 void SfxGroupObject::End() {
     EndLife();

@@ -134,6 +134,7 @@ class SfxGroupObject : public AudioGroupObject {
 public:
     SfxGroupObject(const AudioGroupData& data, AudioTools& tools);
     void Play();
+    bool IsNew() const { return _isNew; }  // begun in this very frame
     void Step(float unscaledSeconds) override;
     bool IsDone() const override;
     void End() override;
@@ -144,7 +145,7 @@ private:
     const AudioData* _clip = nullptr;
     std::unique_ptr<SoundSource> _source;
     float _waited = 0;
-    bool _started = false, _isGivenUp = false;
+    bool _isNew = true, _started = false, _isGivenUp = false;
 };
 
 }  // namespace ZVK

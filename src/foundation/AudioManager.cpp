@@ -94,6 +94,10 @@ std::string AudioManager::GetSavedBgm() const { return _settings->GetText("lastb
 void AudioManager::PlaySfx(std::string_view name) {
     const AudioGroupData* group = _blockSFXAudio ? nullptr : _audioSettings->Find(AudioType::SFX, name);
     if (!group) return;
+    // A signal, a screen and its tab may all ask for it at once: together they would only be too loud.
+    if (std::any_of(_activeSfxs.begin(), _activeSfxs.end(),
+            [name](const auto& sfx) { return sfx->IsNew() && sfx->Name() == name; }))
+        return;
     _activeSfxs.push_back(std::make_unique<SfxGroupObject>(*group, *_tools));
     _activeSfxs.back()->Play();
 }

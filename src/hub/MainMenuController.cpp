@@ -322,6 +322,7 @@ void MainMenuController::PlayBgm() {
         if (music.empty()) music = "BGM_Investigation_Intense";
     }
     _audioManager->PlayBgm(music, -1, 1, BGMAudioType::CALM);  // a battle may have left it louder
+    _audioManager->FadeBgmVolume(music, 1, 1);                 // and a story softer
 }
 
 void MainMenuController::WarnOfMaintenance(const ResponseReceivedSignal& received) {

@@ -125,6 +125,8 @@ TEST_F(AudioTest, AmbienceBeginsWhileItsLaterClipsAreOnTheWay) {
 TEST_F(AudioTest, EffectsSoundBesideEachOtherAndEndByThemselves) {
     auto count = [this] { return App.Get<AudioManager>().SoundsPlaying(); };
     Audio.PlaySfx("hit");
+    Audio.PlaySfx("hit");  // once in a frame
+    App.Run(0.05);
     Audio.PlaySfx("hit");
     Audio.PlaySfxSingle("hit");
     Audio.PlaySfx("broken");

@@ -36,7 +36,9 @@ void DisplayResultHandler::ShowResult(std::string_view sound) {
     BaseUiHandler::Show();
     if (!Object().Get<Animator>()) _fadeInFinished = true;
     if (UiBackgroundHandler()) _signalManager->Fire(SetUiLayerSignal(UiBackgroundHandler()->UiLayer(), this));
-    if (_audioManager) _audioManager->PlaySfx(sound);
+    if (!_audioManager) return;
+    _audioManager->StopBgm(1);  // the fanfare is music too
+    _audioManager->PlaySfx(sound);
 }
 
 void DisplayResultHandler::FadeOut() {
