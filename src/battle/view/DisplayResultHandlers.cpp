@@ -74,8 +74,14 @@ void DisplayVictoryHandler::Show(const BattleConfirmResult& confirmResult) {
 
 void DisplayVictoryHandler::ShowHeroes() {
     for (const auto& image : _heroes) image->Object().SetActive(false);
+    auto ratingOf = [this](const std::string& rosterId) {
+        auto hero = _playerHeroes->HeroFrontDetails.ValueOr(rosterId, nullptr);
+        return hero ? hero->GetRating() : 0;
+    };
+    std::vector<std::string> party = _battleManager->PlayerPartyRosterIds();
+    std::ranges::stable_sort(party, std::greater(), ratingOf);
     size_t next = 0;
-    for (const std::string& rosterId : _battleManager->PlayerPartyRosterIds()) {
+    for (const std::string& rosterId : party) {
         auto roster = _playerHeroes->HeroRosterDictionary.ValueOr(rosterId, nullptr);
         if (!roster) continue;
         if (next == _heroes.size()) return;

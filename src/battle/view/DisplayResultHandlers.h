@@ -72,7 +72,7 @@ private:
     void CountUp(InventoryItemView& view, int amount);
 
     Ref<Button> _acceptReward;
-    std::vector<Ref<Image>> _heroes;  // the first ones of the party, the foremost in the middle
+    std::vector<Ref<Image>> _heroes;  // the strongest ones of the party, the first in the middle
     Rows<InventoryItemView> _inventoryItemViewList;
     Ref<SceneObject> _note;  // says why there is no reward
     std::vector<std::shared_ptr<Shared::RewardItem>> _rewards;
