@@ -33,6 +33,17 @@
 
 namespace ZVK {
 
+namespace {
+
+// The skin comes off again.
+ShowChoicePopupSignal AskToLeave(std::string question, Callback<> leave) {
+    ShowChoicePopupSignal signal(std::move(question), {}, std::move(leave));
+    signal.IsDestructive = true;
+    return signal;
+}
+
+}  // namespace
+
 DEFINE_COMPONENT(ZiviDetailUiHandler,
     FIELDS(_summary, _equippableSlotViewList, _btnUnequipAll, _btnAutoEquip, _openSecondaryStat, _illustrationContainer,
         _illustrationImage, _ziviInfo, _illustratorInfo, _loreAlone, _illustratorAlone, _viewZiviButton,
@@ -302,13 +313,13 @@ void ZiviDetailUiHandler::LeaveFittingRoom() {
         CloseFittingRoom();
     });
     if (!_fittingRoom->IsOwnCurrentSkin()) return AskAboutSkin(_fittingRoom->CurrentTemporarySkin(), leave);
-    _signalManager->Fire(ShowChoicePopupSignal("popup.unsaved_skin_config_owned", {}, leave));
+    _signalManager->Fire(AskToLeave("popup.unsaved_skin_config_owned", leave));
 }
 
 void ZiviDetailUiHandler::AskAboutSkin(const std::string& skinItemId, Callback<> leave) {
     std::string product = _skinShop->ProductOfSkin(skinItemId);
     if (product.empty())
-        _signalManager->Fire(ShowChoicePopupSignal("popup.unsaved_skin_config", {}, std::move(leave)));
+        _signalManager->Fire(AskToLeave("popup.unsaved_skin_config", std::move(leave)));
     else
         _skinRedirect->Display(product, std::move(leave));
 }

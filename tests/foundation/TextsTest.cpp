@@ -220,8 +220,8 @@ TEST_F(TextsTest, AShortageNamesTheFirstTwoResources) {
 
 TEST_F(TextsTest, GroupsGiveTheirTextsAndTheCaptionsOfTheDefaultGroup) {
     StringCollectionService strings;
-    StringGroupModel group = strings.GetStringGroup("popup.increase_zivi_capacity");
-    EXPECT_EQ(group.Get("header_title"), "More room");
+    StringGroupModel group = strings.GetStringGroup("popup.feature_upcoming");
+    EXPECT_EQ(group.Get("header_title"), "Coming soon");
     EXPECT_EQ(group.Get("BUTTON_NO", "BUTTON_NO", "?"), "No");
     EXPECT_EQ(group.Get("BUTTON_LATER", "BUTTON_LATER", "Later"), "Later");
     ExpectErrorLine("popup.nothing");

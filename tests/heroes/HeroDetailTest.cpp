@@ -357,7 +357,7 @@ TEST_F(HeroDetailTest, SkinsAreTriedOnAndWorn) {
     Hand.PressBack();  // it is only looked at
     Hand.Wait(0.3);
     EXPECT_EQ(TakeTold(), (Lines{"popup.unsaved_skin_config_owned"}));
-    ASSERT_TRUE(Hand.Tap("Question/Panel/Buttons/No"));
+    ASSERT_TRUE(Hand.Tap("HardQuestion/Panel/Buttons/No"));
     Hand.Wait(0.3);
     ASSERT_TRUE(Hand.Tap("Wardrobe/Equip"));
     ASSERT_TRUE(Hand.WaitUntil([&] { return Get<PlayerHeroes>().HeroRosters()[0]->Skin == "SKN0691"; }));
