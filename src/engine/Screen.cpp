@@ -24,8 +24,11 @@ void Screen::SetCanvas(Canvas& canvas) {
     _canvas = &canvas;
     Vector2 pixels = canvas.Size();
     float scale = std::min(pixels.X / Design.X, pixels.Y / Design.Y);
-    _toPixels = Affine::Scale({scale, scale});
     _size = pixels * (1 / scale);
+    _size.X = std::min(_size.X, Widest);
+    // Whole pixels, or all that is drawn would lie between them.
+    float left = std::round((pixels.X - _size.X * scale) / 2);
+    _toPixels = Affine::Move({left, 0}) * Affine::Scale({scale, scale});
     _safeArea = {0, 0, _size.X, _size.Y};
     for (ScreenRoot* root : _roots) Fit(*root);
 }

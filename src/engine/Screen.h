@@ -12,8 +12,7 @@ class Camera;
 class Screen;
 class World;
 
-// The root of a tree of widgets. It is always 720 design pixels wide and at least 1280 high; a screen that is wider
-// than that shows empty sides, or what the widgets there stretch to.
+// The root of a tree of widgets. It is as large as the screen: 720 to 960 design pixels wide and at least 1280 high.
 class ScreenRoot : public Component {
     COMPONENT(ScreenRoot, Component)
 public:
@@ -33,6 +32,8 @@ private:
 class Screen : public Service {
 public:
     static constexpr Vector2 Design{720, 1280};
+    // A tablet of 3:4. In a wider window the screen stands in the middle.
+    static constexpr float Widest = 960;
 
     // Before anything is laid out. Sizes in pixels of the canvas.
     void SetCanvas(Canvas& canvas);

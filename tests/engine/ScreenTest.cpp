@@ -1,11 +1,13 @@
 #include "../ErrorLines.h"
 #include "engine/Application.h"
+#include "engine/CountingCanvas.h"
 #include "engine/DoubleTap.h"
 #include "engine/Layouts.h"
 #include "engine/Log.h"
 #include "engine/Pilot.h"
 #include "engine/Pointer.h"
 #include "engine/Scenes.h"
+#include "engine/Screen.h"
 #include "engine/SdlGraphics.h"
 #include "engine/widgets/Button.h"
 #include "engine/widgets/Text.h"
@@ -99,6 +101,14 @@ TEST_F(ScreenTest, TheSecondOfTwoTapsDoesntReachWhatTheFirstOneOpened) {
     tap();
     tap();  // on one and the same thing
     EXPECT_EQ(closed, 2);
+}
+
+TEST_F(ScreenTest, StandsInTheMiddleOfAWideWindow) {
+    CountingCanvas window({1920, 1080});
+    auto& screen = App.Get<Screen>();
+    screen.SetCanvas(window);
+    EXPECT_EQ(screen.Size(), (Vector2{960, 1280}));
+    EXPECT_LT((screen.ToDesign({960, 540}) - screen.Size() * 0.5f).Length(), 0.01f);
 }
 
 TEST_F(ScreenTest, ACopyIsBuiltAnewAndShowsWhatTheOriginalShowsNow) {

@@ -43,7 +43,15 @@ void BattleBackgroundManager::FillScreen(SceneObject* background) {
     SceneObject* landscape = background ? background->Find("Landscape") : nullptr;
     if (!landscape || _landscape == landscape) return;
     _landscape = landscape;
-    landscape->SetScale(landscape->Scale() * std::max(1.f, _screen->Size().X / Screen::Design.X));
+    _growth = 1;
+    Tick();
+}
+
+void BattleBackgroundManager::Tick() {
+    float growth = std::max(1.f, _screen->Size().X / Screen::Design.X);
+    if (!_landscape || growth == _growth) return;
+    _landscape->SetScale(_landscape->Scale() * (growth / _growth));
+    _growth = growth;
 }
 
 }  // namespace ZVK::Battle

@@ -19,15 +19,16 @@ class PositionMarker;
 struct BattleBackgroundInfo;
 
 // The place where the battle is fought, behind everything else.
-class BattleBackgroundManager : public Service {
+class BattleBackgroundManager : public Service, public ITickable {
 public:
     void InitBattleBackground(const BattleBackgroundInfo& backgroundInfo);
     void InitBattleBackground(const std::string& layout);
     SceneObject* Landscape() const { return _landscape.get(); }  // null when there is none
+    void Tick() override;
 
 private:
     void SetUp(SceneObject* background);
-    // Landscapes are painted for phones: on a wider screen they grow.
+    // Landscapes are painted for phones: on a wider screen they grow, also when it becomes so during the battle.
     void FillScreen(SceneObject* background);
 
     Inject<AssetBundleLoader> _loader;
@@ -36,6 +37,7 @@ private:
     Inject<Layouts> _layouts;
     Inject<Screen> _screen;
     Ref<SceneObject> _currentBackground, _landscape;
+    float _growth = 1;  // of the landscape
 };
 
 }  // namespace ZVK::Battle

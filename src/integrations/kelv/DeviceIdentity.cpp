@@ -1,9 +1,9 @@
 #include "integrations/kelv/DeviceIdentity.h"
 
+#include "engine/Canvas.h"
 #include "engine/Clock.h"
 #include "engine/Device.h"
 #include "engine/Digest.h"
-#include "engine/Screen.h"
 #include "integrations/kelv/FileLocalPrefs.h"
 #include "integrations/kelv/Logger.h"
 
@@ -36,9 +36,9 @@ void DeviceIdentity::ExtractDeviceDetails() {
     Lang = _device->Language();
     Platform = _phone ? _phone->ToKelvPlatform() : Kelv::Platform::DESKTOP;
     ConnectionType = !_device->HasNetwork() ? "unknown" : _phone && _phone->IsOnCarrier() ? "carrier" : "wifi";
-    Vector2 size = _screen->Size();
-    ScreenWidth = static_cast<int32_t>(std::lround(size.X * _screen->PixelsPerUnit()));
-    ScreenHeight = static_cast<int32_t>(std::lround(size.Y * _screen->PixelsPerUnit()));
+    Vector2 size = _graphics->Screen().Size();
+    ScreenWidth = static_cast<int32_t>(size.X);
+    ScreenHeight = static_cast<int32_t>(size.Y);
 }
 
 Routine DeviceIdentity::GetPlatformDeviceIdentifier() {

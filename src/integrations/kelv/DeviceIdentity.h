@@ -6,7 +6,7 @@
 namespace Engine {
 class Clock;
 class Device;
-class Screen;
+class Graphics;
 }  // namespace Engine
 
 namespace Kelv {
@@ -44,7 +44,7 @@ private:
     Inject<IPhone, Maybe> _phone;
     Inject<Clock> _clock;
     Inject<Device> _device;
-    Inject<Screen> _screen;
+    Inject<Graphics> _graphics;
     Inject<FileLocalPrefs> _prefs;
     Inject<Logger> _log;
     bool _isAnswered = false;
