@@ -45,11 +45,14 @@ struct HeroArt {
     RECORD(HeroArt, Picture, Name, Faction, Class, Rarity, FaceX, FaceY, FaceSide, Scene)
 };
 
-// A landscape. `CentreX` says which part of it a narrow screen shows: 0 the left end, 1 the right one.
+// A landscape. `CentreX` says which part of it a narrow screen shows: 0 the left end, 1 the right one. Patches cover
+// what doesn't belong there, one after the other: x, y, width and height, and the x and y of what is copied there, in
+// pixels of the painting.
 struct PlaceArt {
     std::string Picture, Use;
     float CentreX = 0.5f, Blur = 0;
-    RECORD(PlaceArt, Picture, Use, CentreX, Blur)
+    std::vector<std::vector<int>> Patches;
+    RECORD(PlaceArt, Picture, Use, CentreX, Blur, Patches)
 };
 
 // An icon filled with tones of the theme, for items, skills and the like.

@@ -4,6 +4,7 @@
 
 #include <algorithm>
 #include <array>
+#include <stdexcept>
 
 // Landscapes as they lie behind the screens: place/USE. All of them stand in the same dusk, from dark blue in the
 // shadows to lamplight in the brightest places.
@@ -40,9 +41,26 @@ void Blur(Pixels& picture, float radius) {
     }
 }
 
+void Patch(Pixels& picture, const std::vector<int>& patch) {
+    constexpr float soft = 8;  // how wide its edges are
+    int x = patch.at(0), y = patch.at(1), width = patch.at(2), height = patch.at(3), fromX = patch.at(4),
+        fromY = patch.at(5);
+    if (std::min({x, y, fromX, fromY}) < 0 || std::max(x, fromX) + width > picture.Width ||
+        std::max(y, fromY) + height > picture.Height)
+        throw std::runtime_error("a patch lies outside of the painting");
+    const Pixels before = picture;
+    for (int row = 0; row < height; ++row)
+        for (int column = 0; column < width; ++column) {
+            auto fromEdge = static_cast<float>(std::min({column, row, width - 1 - column, height - 1 - row}));
+            Pixel& pixel = picture.At(x + column, y + row);
+            pixel = pixel.Mix(before.At(fromX + column, fromY + row), std::min(1.f, (fromEdge + 0.5f) / soft));
+        }
+}
+
 Made MakePlace(const PlaceArt& place, const fs::path& source, const fs::path& folder) {
     constexpr int width = 720, height = 1280, spare = 8;  // what the blur darkens at the edges is cut off
     Pixels picture = Pixels::Load(source);
+    for (const auto& patch : place.Patches) Patch(picture, patch);
     float scale = static_cast<float>(picture.Height) / height, wide = width * scale;
     float left = std::clamp(place.CentreX * (static_cast<float>(picture.Width) - wide), spare * scale,
         static_cast<float>(picture.Width) - wide - spare * scale);
