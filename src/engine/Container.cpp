@@ -61,8 +61,13 @@ Container::Registration::~Registration() {
 Container::Container(std::shared_ptr<Container> parent) : _parent(std::move(parent)) {}
 
 Container::~Container() {
-    // Services may use each other while they end, so the last made goes first.
-    while (!_entries.empty()) _entries.pop_back();
+    // Services may use each other while they end, so the last made goes first, and is missing from then on.
+    for (size_t i = _entries.size(); i-- > 0;) {
+        Entry& entry = *_entries[i];
+        entry.Object.reset();
+        entry.IsReady = true;  // whom nobody has needed isn't made any more
+        for (Slot& slot : entry.Slots) slot.Pointer = nullptr;
+    }
 }
 
 void Container::Add(std::unique_ptr<Entry> entry) {

@@ -157,7 +157,7 @@ std::vector<Pilot::Target> Pilot::Targets() {
             if (!hit || hit->Object().IsWidget()) continue;
             if (std::ranges::find(targets, &hit->Object(), [](auto& target) { return target.Object.get(); }) ==
                 targets.end())
-                targets.push_back({&hit->Object(), {x, y + step}, true});
+                targets.push_back({&hit->Object(), {x, y}, true});
         }
     return targets;
 }

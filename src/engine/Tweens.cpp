@@ -360,9 +360,11 @@ void Tweens::RunFrame() {
         }
     }
     _isInFrame = false;
+    // Parts are recycled with their sequence, and don't look like parts any more then.
+    std::erase_if(_running, [](const Tween::State* state) { return state->IsPart; });
     std::erase_if(_running, [this](Tween::State* state) {
-        if (!state->IsActive && !state->IsPart) Recycle(*state);
-        return !state->IsActive || state->IsPart;
+        if (!state->IsActive) Recycle(*state);
+        return !state->IsActive;
     });
 }
 

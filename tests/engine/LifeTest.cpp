@@ -74,6 +74,23 @@ private:
     Inject<Snake> _self;
 };
 
+class Younger;
+class Elder : public Service {
+public:
+    ~Elder() { lives += _younger || _unused ? "elder and others " : "elder "; }
+
+private:
+    Inject<Younger> _younger;
+    Inject<Gold> _unused;
+};
+class Younger : public Service {
+public:
+    ~Younger() { lives += _elder ? "younger and elder " : "younger "; }
+
+private:
+    Inject<Elder> _elder;
+};
+
 struct LifeTest : testing::Test {
     std::unique_ptr<Application> MakeApp(std::function<void(Container&)> install = {}) {
         return std::make_unique<Application>(
@@ -213,6 +230,16 @@ public:
     void Tick() override { Invite.RunOnce(); }
     Callback<> Invite;
 };
+
+TEST_F(LifeTest, ServicesMayAskForEachOtherWhileTheyEnd) {
+    auto services = std::make_shared<Container>();
+    services->Bind<Elder>().Eager();
+    services->Bind<Younger>().Eager();
+    services->Bind<Gold>();
+    services->CreateServices();
+    services.reset();
+    EXPECT_EQ(Diary(), "younger and elder elder ");
+}
 
 TEST_F(LifeTest, HooksMayProvideFurtherOnes) {
     auto app = MakeApp([](Container& container) {

@@ -65,6 +65,18 @@ TEST_F(TweenTest, SequencesRunTheirPartsInOrderAlsoInALongFrame) {
     }
 }
 
+TEST_F(TweenTest, ASequenceWithoutLengthGivesItsPartsBackOnce) {
+    Moves.Sequence(Thing).Append(Moves.Move(Thing, {1, 0}, 0));
+    App.Frame(0.1);
+    Moves.Move(Thing, {4, 0}, 1);
+    Moves.Scale(Thing, {2, 2, 2}, 1);
+    Moves.Fade(Thing, 0.5f, 1);
+    App.Run(2, 0.1);
+    EXPECT_EQ(X(), 4);
+    EXPECT_EQ(Thing.Scale().X, 2);
+    EXPECT_EQ(Thing.Opacity, 0.5f);
+}
+
 TEST_F(TweenTest, RepeatFollowASpeedAndEndWithTheirTarget) {
     Moves.Move(Thing, {8, 0}, 1).With(Ease::Linear).Repeat(0, true);
     App.Frame(0);
