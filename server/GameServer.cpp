@@ -262,13 +262,17 @@ GameServer::GameServer(Setup setup) {
     _state->Bundles.Serve(_state->Http);
     _state->Accounts.Serve(_state->Http);
     _state->Events.Serve(_state->Http);
+    _state->Http.set_mount_point("/pages", _state->Options.Content + "/pages");  // what the game's links lead to
     // Any page in a browser on this machine could ask it, too. The browser says so, or names the page's own host where
-    // that has been made to lead here.
+    // that has been made to lead here. It says "none" where the player has opened an address, and a letter can have
+    // brought him any: so that is enough for the game's pages only.
     _state->Http.set_pre_routing_handler([](const httplib::Request& request, httplib::Response& response) {
         std::string host = request.get_header_value("Host");
         host.resize(std::min(host.rfind(':'), host.size()));
         bool isOwn = host == "127.0.0.1" || host == "localhost";
-        if (isOwn && !request.has_header("Sec-Fetch-Site")) return httplib::Server::HandlerResponse::Unhandled;
+        bool isOpened = request.get_header_value("Sec-Fetch-Site") == "none" && request.path.starts_with("/pages/");
+        if (isOwn && (isOpened || !request.has_header("Sec-Fetch-Site")))
+            return httplib::Server::HandlerResponse::Unhandled;
         response.status = 403;
         // Ends the connection: what follows the head would be taken for another request.
         response.set_content_provider("text/plain", [](size_t, httplib::DataSink&) { return false; });

@@ -394,7 +394,7 @@ TEST_F(HubTest, NewsAreNewOnceADay) {
     Visit();
     EXPECT_TRUE(IsSeen("News/Badge"));
     ASSERT_TRUE(Hand.Tap("News/Button"));
-    EXPECT_EQ(dynamic_cast<SimulatedDevice&>(Get<Device>()).OpenedUrls.back(), "https://six-lanterns.example.org/news");
+    EXPECT_EQ(dynamic_cast<SimulatedDevice&>(Get<Device>()).OpenedUrls.back(), "http://127.0.0.1:8640/pages/#news");
     EXPECT_FALSE(IsSeen("News/Badge"));
     Later(TimeSpan::FromHours(8));  // until three in the morning
     Visit();

@@ -114,11 +114,10 @@ TEST_F(ServerTest, AnswersNoPageInABrowser) {
         int Status;
     };
     for (const Case& c : std::vector<Case>{
-             {{{"Host", "localhost"}}, 200},
-             {{{"Host", "six.example:" + std::to_string(Game.Port())}}, 403},
-             {{{"Sec-Fetch-Site", "cross-site"}}, 403},
+             {{{"Host", "localhost"}}, 200}, {{{"Host", "six.example:" + std::to_string(Game.Port())}}, 403},
+             {{{"Sec-Fetch-Site", "cross-site"}}, 403}, {{{"Sec-Fetch-Site", "none"}}, 200},  // the player opened it
          })
-        EXPECT_EQ(Http.Get("/login", c.Headers)->status, c.Status) << c.Headers.begin()->second;
+        EXPECT_EQ(Http.Get("/pages/", c.Headers)->status, c.Status) << c.Headers.begin()->second;
 
     // Nor what it has hidden in a refused request, behind the head.
     std::string hidden = "GET /api/HealthCheck HTTP/1.1\r\nHost: localhost\r\n\r\n";
@@ -128,7 +127,7 @@ TEST_F(ServerTest, AnswersNoPageInABrowser) {
     };
     Http.set_keep_alive(true);
     Http.Post("/api/GetPlayer", {{"Sec-Fetch-Site", "cross-site"}}, hidden.size(), write, "text/plain");
-    EXPECT_EQ(Http.Get("/login")->status, 200);
+    EXPECT_EQ(Http.Get("/pages/")->status, 200);
     EXPECT_EQ(Game.Requests("HealthCheck"), 0);
 }
 

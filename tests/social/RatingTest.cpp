@@ -39,14 +39,14 @@ TEST_F(RatingTest, WhoHasWishesIsAskedForThem) {
     }
     ASSERT_TRUE(Hand.Tap("Rating/Panel/Submit"));
     ASSERT_TRUE(Hand.WaitFor("Notice/Panel/Buttons/Yes"));
-    EXPECT_EQ(Opened(), std::vector<std::string>{"https://survey.example.org/six-lanterns/rating"});
+    EXPECT_EQ(Opened(), std::vector<std::string>{"http://127.0.0.1:8640/pages/#survey"});
 }
 
 TEST_F(RatingTest, WhoLovesTheGameIsLedToTheStore) {
     for (int taps = 0; taps < 2; ++taps) ASSERT_TRUE(Hand.Tap("Stars/5"));  // in a hurry
     ASSERT_TRUE(Hand.Tap("Rating/Panel/Submit"));
     ASSERT_TRUE(Hand.WaitUntil([this] { return !Opened().empty(); }));
-    EXPECT_EQ(Opened().front(), "https://store.example.org/six-lanterns");
+    EXPECT_EQ(Opened().front(), "http://127.0.0.1:8640/pages/#store");
     EXPECT_FALSE(Hand.Find("Notice/Panel"));
 }
 

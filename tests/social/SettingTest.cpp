@@ -29,7 +29,7 @@ TEST_F(SettingTest, ShowsTheGuestAndLeadsBackToTheCampaign) {
     ASSERT_TRUE(Hand.Tap("Menu/Terms"));
     EXPECT_EQ(device.OpenedUrls, (std::vector<std::string>{
                                      "mailto:support@six-lanterns.example.org?subject=&body=",
-                                     "https://six-lanterns.example.org/terms",
+                                     "http://127.0.0.1:8640/pages/#terms",
                                  }));
 
     // An account ends all of that.
