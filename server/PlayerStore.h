@@ -53,7 +53,7 @@ public:
     int32_t CommunityPoints(const std::string& eventId, const std::string& itemId);
     void AddCommunityPoints(const std::string& eventId, const std::string& itemId, int32_t points);
 
-    // What a device's call was answered, for whoever asks again because the answer was lost. It is kept for a day.
+    // What a device's call was answered, for whoever asks again because the answer was lost. It is kept for a week.
     std::optional<std::string> KeptReply(const std::string& device, const std::string& call);
     void KeepReply(const std::string& device, const std::string& call, const std::string& reply, Engine::DateTime now);
 

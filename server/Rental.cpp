@@ -130,6 +130,11 @@ std::shared_ptr<Shared::PlayerLendHeroesDataModel> OfferOf(const Call& call, con
         offer->ActiveUntil = notes->LentUntil;
         if (notes->LentUntil > call.Now) offer->LendHeroList = LentBy(call, *call.Store.Load(lender.PlayerId), *notes);
     }
+    // Who has won is at home again, and comes only once.
+    std::erase_if(offer->LendHeroList, [&](const auto& item) {
+        const PlayerBorrowedHeroItem* held = FindHeld(call, item->RosterId);
+        return held && held->Won;
+    });
     if (offer->LendHeroList.empty()) return nullptr;
     // Whom the player still has can't be borrowed again, also when he has been lent anew.
     for (const auto& item : offer->LendHeroList)

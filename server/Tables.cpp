@@ -7,6 +7,7 @@
 #include "simulation/StatGrowth.h"
 
 #include <algorithm>
+#include <filesystem>
 #include <fstream>
 #include <sstream>
 #include <type_traits>
@@ -136,6 +137,8 @@ void CheckSteps(const std::vector<std::shared_ptr<Shared::SummonDataModel>>& ban
 }  // namespace
 
 Tables::Tables(const std::string& folder) {
+    if (!std::filesystem::exists(folder + "/settings.json"))
+        throw std::runtime_error("The game server's content isn't in " + folder);
     Reader reader{folder};
     // Heroes and skins are the client's own presets, so that both sides fight with the same numbers.
     ZVK::AllHeroesPreset heroes;

@@ -15,6 +15,7 @@
 #include "engine/Sound.h"
 
 #include <SDL.h>
+#include <SDL_image.h>
 #include <algorithm>
 #include <chrono>
 #include <cstdlib>
@@ -32,6 +33,7 @@ std::optional<Key> KeyOf(SDL_Keycode code) {
         case SDLK_ESCAPE:
         case SDLK_AC_BACK: return Key::Back;
         case SDLK_RETURN:
+        case SDLK_TAB:  // goes on, too
         case SDLK_KP_ENTER: return Key::Enter;
         case SDLK_BACKSPACE: return Key::Erase;
         case SDLK_DELETE: return Key::Delete;
@@ -61,7 +63,7 @@ bool HasLittleMemory(const std::string& file) {
     return available >= 0 && available < all / 20;
 }
 
-Window::Window(const std::string& title) {
+Window::Window(const std::string& title, const std::string& icon) {
     SDL_SetHintWithPriority(SDL_HINT_VIDEODRIVER, "x11,wayland", SDL_HINT_DEFAULT);  // not one that shows nothing
     SDL_SetHint(SDL_HINT_MOUSE_TOUCH_EVENTS, "0");
     SDL_Rect room{0, 0, 720, 1280};
@@ -71,6 +73,10 @@ Window::Window(const std::string& title) {
         SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI);
     if (!_window) throw std::runtime_error(std::string("No window: ") + SDL_GetError());
     SDL_SetWindowMinimumSize(_window, 270, 480);
+    if (SDL_Surface* picture = IMG_Load(icon.c_str())) {
+        SDL_SetWindowIcon(_window, picture);
+        SDL_FreeSurface(picture);
+    }
     _graphics = std::make_shared<SdlGraphics>(_window);
 }
 

@@ -18,7 +18,7 @@ bool HasLittleMemory(const std::string& file = "/proc/meminfo");
 // The window on a desktop: portrait, as high as the screen allows. Its events reach the application's services.
 class Window {
 public:
-    explicit Window(const std::string& title);
+    explicit Window(const std::string& title, const std::string& icon = {});  // a picture's file
     ~Window();
     Window(const Window&) = delete;
 

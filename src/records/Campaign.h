@@ -28,7 +28,7 @@ struct SegmentDataModel {
     std::string Name;
     int32_t Background = 0;
     Shared::SegmentType SegmentType = Shared::SegmentType::Battle;
-    bool IsContinue = false;  // the next segment follows at once
+    bool IsContinue = false;  // it follows at once when the one before it is done
     std::shared_ptr<SegmentContent> Content;
     RewardDataModel ClearReward;
     PassiveIncomeDataModel PassiveIncome;  // that clearing it unlocks

@@ -22,6 +22,8 @@
 #include "story/novel/VnCommands.h"
 
 #include <chrono>
+#include <filesystem>
+#include <stdexcept>
 #include <thread>
 
 namespace ZVK {
@@ -36,6 +38,8 @@ static void BindShownNotifications(Engine::Container& container) {
 }
 
 std::unique_ptr<Engine::Application> MakeClient(const ClientSetup& setup) {
+    if (!std::filesystem::exists(setup.Assets + "/presets"))
+        throw std::runtime_error("The game's content isn't in " + setup.Assets);
     AddRecords();
     AddStoryCommands();
     return std::make_unique<Engine::Application>(Engine::Application::Setup{

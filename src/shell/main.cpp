@@ -121,7 +121,7 @@ int main(int count, char** arguments) {
         if (!folder.empty()) std::filesystem::create_directories(folder);
         if (mode == "--gallery") return DrawGallery(folder, count > 3 ? arguments[3] : "", display, language);
         if (mode == "--tour") return Tour(folder, display);
-        Window window("Six Lanterns");
+        Window window("Six Lanterns", BuildFolder().parent_path() / "assets/look/icon.svg");
         bool isOpenedByUrl = mode.find("://") != mode.npos;
         auto client =
             Make(window.GetGraphics(), FolderOfUser("six-lanterns"), "", isOpenedByUrl ? mode : "", mode == "--debug");

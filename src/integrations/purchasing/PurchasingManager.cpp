@@ -22,6 +22,8 @@ void PurchasingManager::Init(
     _vendor->PublicKey = _config->data.android.googlePublishingKey;
     _vendor->Prepare(_items, handler, this);
     _simulated->Prepare(_items, handler, this);
+    _isSimulated |= _config->simulation.enableSimulation;
+    _simulated->Mode = _config->simulation.simulationMode;
     Implementor().Initialize();
     AddDebugRows();
 }

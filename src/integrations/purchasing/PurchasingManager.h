@@ -26,9 +26,15 @@ struct PurchasingConfig {
         Platform android;
         RECORD(Data, android)
     };
+    struct SimulationConfig {  // where nobody is to pay
+        bool enableSimulation = false;
+        SimulationMode simulationMode = SimulationMode::AlwaysSuccess;
+        RECORD(SimulationConfig, enableSimulation, simulationMode)
+    };
     bool enableDefaultAnalyticEvent = true;
     PurchasingConfig::Data data;
-    RECORD(PurchasingConfig, enableDefaultAnalyticEvent, data)
+    SimulationConfig simulation;
+    RECORD(PurchasingConfig, enableDefaultAnalyticEvent, data, simulation)
 };
 
 struct PurchasingProgress {
