@@ -14,7 +14,7 @@ endfunction()
 test_digest(AsBuilt battle_program)
 
 file(GLOB_RECURSE simulation CONFIGURE_DEPENDS ${CMAKE_SOURCE_DIR}/src/simulation/*.cpp)
-# Twelve files at a time, as everywhere.
+# Twelve files at a time.
 set(batches "")
 list(LENGTH simulation left)
 while(left GREATER 0)
