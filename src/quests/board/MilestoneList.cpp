@@ -15,13 +15,13 @@
 
 namespace ZVK {
 
-DEFINE_COMPONENT(MilestoneList, FIELDS(_rows), EVENTS())
+DEFINE_COMPONENT(MilestoneList, FIELDS(_rows, _emptyNotice), EVENTS())
 
-void MilestoneList::Load() {
-    _requests->GetMilestone({_player->PlayerId()}, On([this](std::shared_ptr<GetMilestoneResponse> reply) {
-        if (!reply->IsSuccess || !reply->Milestone)
-            return TellRefusal(*_signalManager, *reply, "popup.milestone_get_failed");
-        Show(reply->Milestone->Milestones);
+void MilestoneList::Load(bool isAwaited) {
+    auto& request = isAwaited ? _requests->GetMilestone : _requests->GetMilestone.Quietly;
+    request({_player->PlayerId()}, On([this, isAwaited](std::shared_ptr<GetMilestoneResponse> reply) {
+        if (reply->IsSuccess && reply->Milestone) return Show(reply->Milestone->Milestones);
+        if (isAwaited) TellRefusal(*_signalManager, *reply, "popup.milestone_get_failed");
     }));
 }
 
@@ -35,6 +35,7 @@ void MilestoneList::Show(const Milestones& milestones) {
         row.SetView(*open[place]);
         row.ClaimButton().Clicked.Set(On([this, one = open[place]] { Claim({one}, false); }));
     });
+    _emptyNotice->SetActive(open.empty());
     Changed();
 }
 
@@ -66,8 +67,8 @@ void MilestoneList::Claim(const Milestones& claimed, bool areAll) {
         _isRefused = !reply->IsSuccess;
         _isRefusalTold = HasPopupOfItsOwn(*reply);
         EndClaim();
+        Load(false);
         if (_isRefused) return;
-        Load();
         for (const auto& milestone : claimed) milestone->IsClaimed = true;
         Show(_milestones);  // the server's next list takes a moment
         _playerPanel->DisplayPlayerData();
@@ -88,7 +89,6 @@ void MilestoneList::EndClaim() {
     if (_isClaiming || !_closeRewards) return;
     if (_isRefused && !_isRefusalTold) _signalManager->Fire(ShowPopupSignal("popup.milestone_claim_reward_failed"));
     _closeRewards.RunOnce();
-    if (_isRefused) Load();  // whatever comes of that would cover the rewards before
 }
 
 }  // namespace ZVK

@@ -24,7 +24,7 @@ struct ClaimMilestoneResponse;
 class MilestoneList : public Component {
     COMPONENT(MilestoneList, Component)
 public:
-    void Load();
+    void Load(bool isAwaited = true);         // otherwise the player hears of no trouble
     void Keep(const Milestones& milestones);  // without showing them
     int CountClaims() const;
     Milestones Reached() const;  // and not claimed
@@ -41,6 +41,7 @@ private:
     void EndClaim();
 
     Rows<MilestoneView> _rows;
+    Ref<SceneObject> _emptyNotice;  // once all are claimed
 
     Inject<PlayerDataManager> _player;
     Inject<PlayerTasks> _playerTasks;
