@@ -60,10 +60,10 @@ TEST_F(IncomeTest, ALateAnswerFillsNoEmptiedChest) {
     ASSERT_TRUE(Hand.Tap("Screen/Chest"));
     ASSERT_TRUE(Hand.WaitFor("Income/Panel"));
     WaitForServer();
-    Game.SetMood(Server::Mood::Cut, 1);  // how much there was
+    Game.SetMood(Server::Mood::Cut, 2);  // the claim's answer, and how much there is by then
     ASSERT_TRUE(Hand.Tap("Panel/Collect"));
-    Hand.Tap("Notice/Panel/Buttons/Yes");
-    Hand.Wait(1);
+    ASSERT_TRUE(Hand.Tap("Notice/Panel/Buttons/Yes"));
+    Hand.Wait(2);
     EXPECT_FALSE(Hand.Find("Chest/Open/1"));
 }
 

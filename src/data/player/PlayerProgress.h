@@ -45,7 +45,7 @@ public:
 
     void AcceptDailyRequest(Answer<AcceptDailyRewardResponse> done);
     void ClaimPassiveIncome(Answer<ClaimPassiveIncomeResponse> done);
-    void RequestPassiveIncome(Answer<CalculatePassiveIncomeResponse> done = {});
+    void RequestPassiveIncome(Answer<CalculatePassiveIncomeResponse> done = {}, Loading how = Loading::Awaited);
 
     // `completedCount` is how many lessons are done with it; the device remembers the highest.
     void RecordTutorial(const std::string& tutorialId, int completedCount, Answer<RecordTutorialResponse> done);

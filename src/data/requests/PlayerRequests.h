@@ -45,7 +45,7 @@ struct PlayerRequestManager : Service {
 
     // Income and tutorial
     Endpoint<ClaimPassiveIncomeMessage, ClaimPassiveIncomeResponse> ClaimPassiveIncome{"ClaimPassiveIncome", POST};
-    Endpoint<CalculatePassiveIncomeMessage, CalculatePassiveIncomeResponse> CalculatePassiveIncome{
+    DualEndpoint<CalculatePassiveIncomeMessage, CalculatePassiveIncomeResponse> CalculatePassiveIncome{
         "CalculatePassiveIncome", ASK};
     Endpoint<AcceptDailyRewardMessage, AcceptDailyRewardResponse> AcceptDailyReward{"AcceptDailyReward", POST};
     Endpoint<RecordTutorialMessage, RecordTutorialResponse> RecordTutorial{"RecordTutorial", POST, Needed};

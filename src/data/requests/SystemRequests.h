@@ -40,7 +40,7 @@ struct SettingRequestManager : Service {
 };
 
 struct TopUpRequestManager : Service {
-    Endpoint<GetTopUpIdMessage, GetTopUpIdResponse> GetId{"GetTopUpId", ASK};
+    DualEndpoint<GetTopUpIdMessage, GetTopUpIdResponse> GetId{"GetTopUpId", ASK};
 };
 
 struct RatingRequestManager : Service {

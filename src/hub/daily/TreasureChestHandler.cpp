@@ -72,7 +72,8 @@ void TreasureChestHandler::RefreshPassiveIncome(bool useServer) {
     if (!useServer) return DisplayCoins();
     _playerProgress->RequestPassiveIncome(On([this](auto reply) {
         if (reply->IsSuccess) DisplayCoins();
-    }));
+    }),
+        Loading::Quiet);
 }
 
 void TreasureChestHandler::Open() {

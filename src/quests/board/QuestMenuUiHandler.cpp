@@ -332,7 +332,7 @@ void QuestMenuUiHandler::OnCollected(const CollectQuestResponse& reply, const st
     _signalManager->Fire(DisplayRewardPopupSignal(rewards, On([this] {
         _vfxClaimQuestBig->SetActive(false);
         // Other quests may ask for chests of this one.
-        _playerTasks->UpdateQuestStatus(On([this](auto) { DisplayAllQuest(); }));
+        _playerTasks->UpdateQuestStatus(On([this](auto) { DisplayAllQuest(); }), Loading::Quiet);
     })));
 }
 

@@ -79,7 +79,7 @@ void HeroRentalDataManager::TakeLend(const GetPlayerLendDataResponse& reply) {
 }
 
 void HeroRentalDataManager::RefreshLend() {
-    _requests->GetLendData(
+    _requests->GetLendData.Quietly(
         {_player->PlayerId()}, On([this](std::shared_ptr<GetPlayerLendDataResponse> reply) { TakeLend(*reply); }));
 }
 
@@ -119,11 +119,12 @@ void HeroRentalDataManager::TakeBorrow(const GetPlayerBorrowDataResponse& reply)
 }
 
 void HeroRentalDataManager::RefreshFriendBorrowables(Loading how) {
-    _requests->GetFriendBorrowable(
-        {_player->PlayerId()}, On([this, how](std::shared_ptr<GetPlayerBorrowDataResponse> reply) {
-            if (!reply->IsSuccess && how == Loading::Awaited) TellRefusal(*_signalManager, *reply, "popup.not_done");
-            TakeBorrow(*reply);
-        }));
+    bool isAwaited = how == Loading::Awaited;
+    auto& request = isAwaited ? _requests->GetFriendBorrowable : _requests->GetFriendBorrowable.Quietly;
+    request({_player->PlayerId()}, On([this, isAwaited](std::shared_ptr<GetPlayerBorrowDataResponse> reply) {
+        if (!reply->IsSuccess && isAwaited) TellRefusal(*_signalManager, *reply, "popup.not_done");
+        TakeBorrow(*reply);
+    }));
 }
 
 void HeroRentalDataManager::RefreshOldBorrowables() {

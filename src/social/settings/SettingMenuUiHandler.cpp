@@ -149,7 +149,7 @@ void SettingMenuUiHandler::SetActivePlayerDetails(bool isActive) { _playerDetail
 void SettingMenuUiHandler::DisplayPlayerData() {
     const Shared::PlayerInfo& info = _playerDataManager->Player().PlayerInfo;
     _playerId->SetTagValue("[id]", _login->PlayerId().substr(0, ShortId));
-    _topUpRequests->GetId({_login->PlayerId()}, On([this](std::shared_ptr<GetTopUpIdResponse> reply) {
+    _topUpRequests->GetId.Quietly({_login->PlayerId()}, On([this](std::shared_ptr<GetTopUpIdResponse> reply) {
         if (!reply->IsSuccess) return;
         _playerGuild->SetTagValue("[id]", reply->AliasId.substr(0, ShortId));
         _playerGuild->Object().SetActive(true);
