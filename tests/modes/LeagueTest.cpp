@@ -161,12 +161,13 @@ TEST_F(BareLeagueTest, ANewTeamBeginsWithTheOldOne) {
     EXPECT_EQ(std::ranges::count(Get<Battle::BattleFormationData>().TempPlayerParty, old[2]), 1);
 }
 
-// The second tier is near, and the last of his heroes wins no duel.
+// The second tier is near, and the last of his heroes, who are as many as the list shows, wins no duel.
 struct ClimbingLeagueTest : LeagueTest {
     ClimbingLeagueTest()
         : LeagueTest([](Server::Tables& tables) {
               std::erase_if(tables.Arenas, [](const auto& arena) { return arena->ArenaId != "bare-floor"; });
               tables.Tiers[1]->Point = 10;
+              tables.NewPlayer.Heroes.Heroes.resize(10);
               tables.NewPlayer.Heroes.Heroes.back()->Level = 1;
           }) {}
 };
