@@ -1,6 +1,8 @@
 #include "heroes/AltarInfoPopupUiHandler.h"
 
 #include "data/items/ItemDataLibrary.h"
+#include "data/mudras/Mudras.h"
+#include "data/player/PlayerBag.h"
 #include "data/player/PlayerHeroes.h"
 #include "engine/Layouts.h"
 #include "engine/widgets/Button.h"
@@ -72,7 +74,12 @@ void AltarInfoPopupUiHandler::DisplayAltarResource() {
 
 void AltarInfoPopupUiHandler::ShowHeroes() {
     constexpr size_t InRow = 5;
+    bool isMudraLost = std::ranges::any_of(_leaving, [this](const auto& id) {
+        auto mudra = _playerBag->GetMudra(id);
+        return mudra && Item::GetLevel(*mudra) > 1;
+    });
     _count->SetTagValue("[count]", std::to_string(_leaving.size()));
+    _count->SetStringID(isMudraLost ? "LABEL_WITH_MUDRA" : "LABEL_DESCRIPTION");
     while (_cards.size() < _leaving.size()) _cards.push_back(_layouts->Copy(*_card, *_tray));
     for (size_t i = 0; i < _cards.size(); ++i) {
         auto hero = i < _leaving.size() ? _playerHeroes->HeroRosterDictionary.Find(_leaving[i]) : nullptr;

@@ -155,9 +155,12 @@ void MudraDetailPopupUiHandler::RankUp() {
 void MudraDetailPopupUiHandler::Upgrade() {
     const std::string& heroId = Hero().HeroId();
     const ItemUnlockHighMudra* key = _items->GetHighMudraUnlockItem(heroId);
-    if (!key || !_chronicles->GetChronicle(heroId))
+    auto chronicle = _chronicles->GetChronicle(heroId);
+    bool hasKey = key && _player->HasItem(key->ItemId);
+    // A chronicle gives one, whatever the number of heroes of that name.
+    if (!key || !chronicle || (!hasKey && _chronicles->IsChronicleRewardsClaimed(chronicle->ChronicleId)))
         return _signalManager->Fire(ShowPopupSignal("popup.mudra_high_not_unlocked_yet"));
-    if (!_player->HasItem(key->ItemId)) {
+    if (!hasKey) {
         if (!_features->FindOrTell(HubFeature::Episode)) return;
         FadeOut();
         return _screen->Leave(On([this, heroId] {

@@ -15,7 +15,8 @@
 
 namespace ZVK {
 
-DEFINE_COMPONENT(PlayerLevelUpHandler, FIELDS(_buttonClose, _level, _levelUpRewards, _nextLevelUpRewards), EVENTS())
+DEFINE_COMPONENT(
+    PlayerLevelUpHandler, FIELDS(_buttonClose, _level, _levelUpRewards, _nextLevelUpRewards, _nextLevel), EVENTS())
 
 void PlayerLevelUpHandler::Initialize() {
     _signalManager->Subscribe<InteractiveTutorialStartSignal>(this, [this] { Object().SetActive(false); });
@@ -60,6 +61,7 @@ void PlayerLevelUpHandler::DisplayLevelUp(Callback<> done) {
     }
     _levelUpRewards->Show(all, false);
     _nextLevelUpRewards->Show(levelUp.Next ? levelUp.Next->Rewards : RewardItems(), false);
+    _nextLevel->SetActive(levelUp.Next.has_value());
     FadeIn();
     _signalManager->Fire(
         UserLevelUpSignal({{"level_after", levelUp.Level}, {"xp_after", _playerLevelUpManager->Experience()}}));

@@ -47,6 +47,7 @@ private:
     Ref<Button> _buttonClose;
     Ref<Text> _level;
     Ref<RewardListView> _levelUpRewards, _nextLevelUpRewards;
+    Ref<SceneObject> _nextLevel;  // the box for the latter
 
     Inject<PlayerLevelUpManager> _playerLevelUpManager;
     Inject<PlayerProgress> _playerProgress;

@@ -77,6 +77,7 @@ void LabyrinthMenuUiHandler::SetLabyrinthMenu(const Doors& currentRoomDoors) {
     SetActiveAdaptableUIs(true);
     SetHeader();
     _doneNotice->SetActive(_view->IsComplete());
+    _elixirToggle->Object().SetActive(!_view->IsComplete());  // there is no way on to drink for
     SetZiviListView();
     SetRoomLevelTexts(currentRoomDoors);
     _resetTime = _clock->UtcNow() + _labyrinthData->LabyrinthTimeLeft();
