@@ -424,6 +424,7 @@ TEST_F(HubTest, ANewDayOnTheServerBeginsWithARestart) {
         bool isAnswered = false;
         Get<PlayerTasks>().UpdateQuestStatus({&Get<SignalManager>(), [&](auto) { isAnswered = true; }});
         EXPECT_TRUE(Hand.WaitUntil([&] { return isAnswered; }));
+        WaitForServer();  // it is told after two quiet seconds
         Hand.Wait(2.5);
         return std::ranges::count(TakeTold(), "popup.new_day");
     };
