@@ -31,6 +31,7 @@ void HeroRentalController::OnBattleResult(const ResponseReceivedSignal& received
     if (!done || done->RosterIds.empty()) return;
     _dataManager->UpdateWonStatus(done->RosterIds);
     UpdateBorrowedAsTempRoster();
+    _dataManager->RefreshFriendBorrowables();  // they have gone home, and no longer help anybody
 }
 
 void HeroRentalController::UpdateBorrowedAsTempRoster() {
