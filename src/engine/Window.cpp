@@ -68,16 +68,16 @@ Window::Window(const std::string& title, const std::string& icon) {
     SDL_SetHint(SDL_HINT_MOUSE_TOUCH_EVENTS, "0");
     SDL_Rect room{0, 0, 720, 1280};
     if (SDL_Init(SDL_INIT_VIDEO) == 0) SDL_GetDisplayUsableBounds(0, &room);
-    int height = std::min(1280, room.h - 60);
+    int height = std::min(room.h - 60, room.w * 16 / 9);
     _window = SDL_CreateWindow(title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, height * 9 / 16, height,
         SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI);
     if (!_window) throw std::runtime_error(std::string("No window: ") + SDL_GetError());
-    SDL_SetWindowMinimumSize(_window, 270, 480);
     if (SDL_Surface* picture = IMG_Load(icon.c_str())) {
         SDL_SetWindowIcon(_window, picture);
         SDL_FreeSurface(picture);
     }
     _graphics = std::make_shared<SdlGraphics>(_window);
+    SDL_SetWindowMinimumSize(_window, 270, 480);  // the renderer may have made the window anew
 }
 
 Window::~Window() {
