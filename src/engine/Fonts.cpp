@@ -18,10 +18,12 @@ namespace {
 constexpr float large = 128;  // pixels of the size that measures
 constexpr size_t mostSizes = 64;
 // Stand in for fonts that are missing, and have the letters of many languages.
-constexpr const char* others[] = {"DejaVuSans", "LiberationSans-Regular"};
+constexpr const char* others[] = {
+    "DejaVuSans", "LiberationSans-Regular", "DroidSansFallbackFull", "unifont", "unifont_upper"};
 
 uint32_t CodeOf(std::string_view character) {
-    auto code = static_cast<unsigned char>(character[0]) & (0x7fu >> character.size());
+    uint32_t code = static_cast<unsigned char>(character[0]);
+    if (character.size() > 1) code &= 0x7fu >> character.size();
     for (char byte : character.substr(1)) code = code << 6 | (static_cast<unsigned char>(byte) & 0x3fu);
     return code;
 }
@@ -68,7 +70,7 @@ size_t FontFace::CountFitting(std::string_view text, float width) const {
 bool FontFace::HasAll(std::string_view text) const {
     for (size_t at = 0, length; at < text.size(); at += length) {
         length = std::max<size_t>(CharacterLength(text, at), 1);
-        if (length > 1 && !TTF_GlyphIsProvided32(_large.get(), CodeOf(text.substr(at, length)))) return false;
+        if (!TTF_GlyphIsProvided32(_large.get(), CodeOf(text.substr(at, length)))) return false;
     }
     return true;
 }

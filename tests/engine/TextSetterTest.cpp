@@ -1,4 +1,5 @@
 #include "../ErrorLines.h"
+#include "engine/Fonts.h"
 #include "engine/TextSetter.h"
 
 using namespace Engine;
@@ -69,6 +70,15 @@ TEST_F(TextSetterTest, AnythingCanBeSet) {
     for (int i = 0; i < 5000; ++i) bytes += static_cast<char>(i * 7919 >> 3);
     for (const std::string& text : {angles, word, bytes})
         for (bool tags : {true, false}) EXPECT_GT(Set(text, 300, tags).Lines, 1) << text.substr(0, 40);
+}
+
+TEST(Fonts, HaveTheLettersOfAllNames) {
+    Fonts fonts;
+    FontFace* wanted = fonts.Find("Cabin-Regular");
+    EXPECT_EQ(fonts.FindFor("Anna", wanted), wanted);
+    for (const char* name : {"丽华", "สมชาย", "지민", "丽T"})
+        EXPECT_TRUE(fonts.FindFor(name, wanted)->HasAll(name)) << name;
+    EXPECT_NE(fonts.FindFor("丽T", wanted), fonts.FindFor("丽", wanted));  // which lacks the other letter
 }
 
 }  // namespace
