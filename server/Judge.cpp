@@ -68,7 +68,7 @@ struct HeroTable : ZVK::IHeroFrontLibrary {
 };
 
 // Heroes cast as reported, each when it stands next in its round's list. A hero with a further turn in the round may
-// have kept its skill for that one, which no list tells: `Choices` says at which of the chances it cast. Opponents cast
+// have kept its skill for that one, which no list tells: `choices` says at which of the chances it cast. Opponents cast
 // as soon as they can, so a report that leaves one of their casts out isn't true.
 class ReportedCasts : public IBattleInput {
 public:

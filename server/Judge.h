@@ -25,7 +25,7 @@ struct SideStart {
 };
 
 // Fights the battles again that players report as won: from what the server knows of both sides, with the same rules as
-// the client, the seed and the casts that it tells.
+// the client, the seed and the casts that it tells. Of battles in dungeons it tells neither, so those are believed.
 //
 //     BattleInfo battle(body.BattleSeed);
 //     judge.AddParty(battle, call, player, body.Formation);

@@ -23,8 +23,8 @@ struct Order {
     RECORD(Order, ProductId, OrderId, Token, IsSpent, IsConfirmed)
 };
 
-// How a player stands with somebody else on the server. Who was declined or removed stays as `Past`, so that he doesn't
-// ask again by himself.
+// How a player stands with somebody else on the server, whom he has `Asked` to be friends, or who `Asks` him. Who was
+// declined or removed stays as `Past`, so that he doesn't ask again by himself.
 enum class Standing { Past, Asked, Asks, Friend, Blocked };
 ENUM_NAMES(Standing, Past, Asked, Asks, Friend, Blocked)
 struct Acquaintance {

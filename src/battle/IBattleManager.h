@@ -59,7 +59,7 @@ struct IBattleDataManager {
 struct IBattleManager : IBattleDataManager {
     // A team that the server gives for the next battle, set before it is opened. Null when there is none.
     std::shared_ptr<const Shared::TeamPresetDataModel> TeamPreset;
-    // Heroes lent by friends, who are guests in every battle.
+    // Heroes lent by friends. They may join some kinds of battle only, see TeamPresets.h.
     std::vector<std::shared_ptr<ZVK::TeamPreset::TempHeroRoster>> TemporartyRosters;
 
     // Brings the guests into the roster and loads the battle's scene.

@@ -28,11 +28,11 @@ enum class Ease : uint8_t {
     InCirc,
     OutCirc,
     InOutCirc,
-    InElastic,  // swings around the end before it gets there
-    OutElastic,
+    InElastic,   // swings around its start before it leaves
+    OutElastic,  // swings around the end before it rests there
     InOutElastic,
-    InBack,  // goes a little too far
-    OutBack,
+    InBack,   // takes a run-up
+    OutBack,  // goes a little too far
     InOutBack,
     InBounce,
     OutBounce,

@@ -33,7 +33,8 @@ public:
     // Whether a pointer at this place, in the widget's own design pixels, hits it.
     virtual bool IsHit(Vector2 place) const;
     void TakeState(const Component& original) override;
-    // Whether a pointer there reaches what lies below this widget in the tree. Masks and locked groups keep it away.
+    // Whether a pointer there reaches what lies below this widget in the tree. Masks keep it away outside of them, and
+    // so does a `ControlGroup` that doesn't block pointers; one that is locked lets them in.
     virtual bool LetsThrough(Vector2) const { return true; }
 
 protected:

@@ -29,7 +29,7 @@ struct IStringCollection {
     virtual void Clear() = 0;
 };
 
-// What a file in assets/strings holds.
+// What a file in assets/strings holds. There are none at present.
 struct StringKeyPair {
     std::string Key, Text;
     RECORD(StringKeyPair, Key, Text)

@@ -45,7 +45,7 @@ private:
     Inject<HubFeatures> _features;
 };
 
-// Errands, the labyrinth, the arena, events and the store.
+// Errands, the labyrinth, the fight club, the towers and the store.
 class CityMenuUiHandler : public FeatureMenuUiHandler {
     COMPONENT(CityMenuUiHandler, FeatureMenuUiHandler)
 protected:

@@ -22,8 +22,8 @@ struct HeroData {
 
 struct HeroFrontData {
     Hero::HeroData HeroData;
-    bool IsIncluded = true;        // in the compendium
-    bool IsAssetsIncluded = true;  // its art is packed
+    bool IsIncluded = true;        // in the compendium, in summons and in shards
+    bool IsAssetsIncluded = true;  // nobody asks: all art is packed
     std::string IconId;
     std::string AvatarName;
     std::string DefaultSkinAssetId;

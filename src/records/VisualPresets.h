@@ -36,7 +36,7 @@ struct ChronicleChapterVisualPreset {
     StoryVisual GetEpisodeVisualData(std::string_view chronicleId) const { return Chronicles.ValueOr(chronicleId, {}); }
 };
 
-// Where a chronicle's art stands on its banner, and where it is shown when its mudra is claimed.
+// Where a chronicle's art stands when its mudra is claimed. On its banner the layout places it: nobody reads the first.
 struct ChronicleBannerTransformData {
     Engine::Vector3 CGTransform, CGScale{1, 1, 1};
     RECORD(ChronicleBannerTransformData, CGTransform, CGScale)

@@ -17,7 +17,7 @@ class PlayerProgress;
 namespace TutorialConstants {
 inline constexpr int TUTORIAL_FREEPLAY_CHAPTER = CampaignPlaces::FreePlay.Chapter,
                      TUTORIAL_FREEPLAY_SEGMENT = CampaignPlaces::FreePlay.Segment;
-// Where a defeat in the first chapter isn't commented on.
+// Segments of the intro where nobody comforts the player after a defeat.
 inline constexpr int DISABLE_HIDDEN_TUTORIAL_SEGMENTS[] = {1, 2, 4, 16};
 }  // namespace TutorialConstants
 

@@ -38,6 +38,7 @@ ENUM_NAMES(PointerType, Normal, Slider, Hold)
 enum class TutorialVFX { None, Element, ElementGrid, EffectiveArrow, LightAndDark, PassiveSkill, BattleButton };
 ENUM_NAMES(TutorialVFX, None, Element, ElementGrid, EffectiveArrow, LightAndDark, PassiveSkill, BattleButton)
 
+// Nobody heeds any but the first two.
 enum class TemporaryLock { TapZivi, HoldZivi, EnemyDetail, EnemyDetailExcept, ScrollRectDisable };
 ENUM_NAMES(TemporaryLock, TapZivi, HoldZivi, EnemyDetail, EnemyDetailExcept, ScrollRectDisable)
 
@@ -66,7 +67,7 @@ struct Dialogue {
     std::string Text;  // where the text tables have none
     Engine::Vector2 Position;
     TaskAction Action;
-    std::string ButtonId;  // to point at; without one, at the target
+    std::string ButtonId;  // the `InteractiveTutorialTarget` to point at; without one, it is the place below
     Engine::Vector2 TargetPosition, TargetSize;
     std::string CompletedTaskId;
     bool HideBlocker = false;
@@ -98,7 +99,7 @@ struct TutorialSequencePreset {
     RECORD(TutorialSequencePreset, TutorialId, ChainToNextTutorial, Dialogues)
 };
 
-// Tutorials start in the scene of this name.
+// Tutorials start in the scene of this name, but `BATTLELOST` after a defeat.
 enum class TutorialLocation { BATTLE, MAIN, BATTLELOST };
 ENUM_NAMES(TutorialLocation, BATTLE, MAIN, BATTLELOST)
 

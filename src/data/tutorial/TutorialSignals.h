@@ -45,7 +45,7 @@ struct InteractiveTutorialTaskCompletedSignal : ISignal {
 };
 
 // ---- What a step asks of the screens
-// Locks something until the next step has ended.
+// Locks something until this step has ended.
 struct TemporaryLockFeatureSignal : ISignal {
     explicit TemporaryLockFeatureSignal(TemporaryLockData lock) : TempLock(std::move(lock)) {}
     TemporaryLockData TempLock;

@@ -26,7 +26,7 @@ struct Letter {
 Letter Read(const Shared::MailDataModel& mail, const IHeroFrontLibrary& heroes);
 
 TimeLabel ReceivedLabel(const Shared::MailDataModel& mail, Engine::DateTime now);
-// How long the server keeps it: two weeks once it was opened, unless there was nothing in it.
+// How long the server keeps it: two weeks from its arrival, if it was opened and there was something in it.
 TimeLabel ExpiryLabel(const Shared::MailDataModel& mail, Engine::DateTime now);
 bool CanExpire(const Shared::MailDataModel& mail);  // heroes wait as long as they have to
 

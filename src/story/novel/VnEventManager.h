@@ -9,7 +9,7 @@ class Image;
 
 namespace ZVK::Story {
 
-// Shows something from the story close up: one of the set's pictures by its number, or a spark over the scene.
+// Shows something from the story close up: one of the set's pictures by its number, or a lit lantern over the scene.
 class VnEventManager : public Component {
     COMPONENT(VnEventManager, Component)
 public:

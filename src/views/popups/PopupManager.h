@@ -17,8 +17,8 @@ struct ITutorialState;
 class GenericPopup;
 class LocalSettingsUtility;
 
-// The popups that greet the player on the main menu, once in a run of the client: a guest is reminded now and then to
-// connect an account.
+// The popups that greet the player on the main menu, once in a run of the client: from a day after his first run on, a
+// guest is reminded to connect an account.
 class PopupManager : public Service {
 public:
     void DisplayStartupPopups();
