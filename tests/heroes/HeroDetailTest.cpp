@@ -157,6 +157,14 @@ TEST_F(HeroDetailTest, HoldingRaisesOnUpToTheLimit) {
     EXPECT_EQ(Level(), "Level 30<size=24> / 30</size>");
     EXPECT_FALSE(Hand.Find("Paper/LevelUp"));
     EXPECT_TRUE(Hand.Find("Paper/RankUp"));
+
+    // With gold for one more level he gets that, and is told once that it is gone.
+    ASSERT_TRUE(Hand.Tap("Arrows/Right"));
+    ASSERT_TRUE(Hand.WaitFor("Paper/LevelUp"));
+    Data().RemoveCurrencies(CurrencyType::Gold, Data().GetCurrency(CurrencyType::Gold) - 2000);
+    EXPECT_EQ(hold(1), 1);
+    ASSERT_EQ(Told.size(), 1u);
+    EXPECT_TRUE(Told[0].starts_with("popup.insufficient_resource"));  // the quests may hold some by now
 }
 
 TEST_F(HeroDetailTest, LeavingWaitsForTheServer) {

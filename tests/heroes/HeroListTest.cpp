@@ -88,10 +88,12 @@ TEST_F(HeroListTest, TheAltarTakesThoseThatWerePicked) {
     int promised = std::stoi(Shown("Altar/Panel/More/Gains/Soul/Root/Amount"));
     ASSERT_TRUE(Hand.Tap("Altar/Panel/Buttons/Yes"));
     EXPECT_EQ(TakeTold(), (Lines{"popup.retire_most_zivi"}));  // too few for a party would stay
+    EXPECT_NE(Shown("HardQuestion/Panel/Content").find("leaves you with 3"), std::string::npos);
     ASSERT_TRUE(Hand.Tap("HardQuestion/Panel/Buttons/Yes"));
     ASSERT_TRUE(Hand.WaitFor("Reward/Panel/Window/Cells"));
     auto isShown = [](const auto& cell) { return cell->IsActive(); };
     EXPECT_EQ(std::ranges::count_if(Hand.Find("Reward/Panel/Window/Cells")->Children(), isShown), 3);
+    EXPECT_EQ(Shown("Reward/Panel/Window/Cells/Slot/Root/Amount"), std::to_string(promised));
     EXPECT_EQ(Data().GetItemCount("ALP"), 4);  // for three stars and for four
     ASSERT_TRUE(Hand.Tap("Reward/Panel/Buttons/Collect"));
     Hand.Wait(0.3);

@@ -41,6 +41,10 @@ TEST_F(BlacksmithScreenTest, MakesABetterPiece) {
 
     TapCell("Smith/Scroll/Cells", "blacksmith_forge_CAP02");
     ASSERT_TRUE(Hand.Tap("Picker/Plus"));
+    Game.SetMood(Server::Mood::Refusing);
+    ASSERT_TRUE(Hand.Tap("SmithOrder/Panel/Craft"));
+    ASSERT_TRUE(Hand.Tap("Notice/Panel/Buttons/Yes"));
+    Game.SetMood(Server::Mood::Fine);
     ASSERT_TRUE(Hand.Tap("SmithOrder/Panel/Craft"));
     ASSERT_TRUE(Hand.Tap("SmithResult/Panel/Ok"));
     Hand.Wait(0.4);

@@ -24,7 +24,7 @@ struct LabyrinthSceneTest : ItemWorld {
               campaign.ChapterId = 4;
               campaign.SegmentId = 9;
           }) {
-        ServerTime = ServerTime + TimeSpan::FromDays(16);  // when the first room has a chest
+        ServerTime = ServerTime + TimeSpan::FromDays(48);  // when the first room has a chest, and the next a fountain
     }
 
     LabyrinthDataManager& Labyrinth() { return Get<LabyrinthDataManager>(); }
@@ -114,6 +114,20 @@ TEST_F(LabyrinthSceneTest, AChestWaitsBehindADoor) {
     ASSERT_TRUE(Hand.Tap("ElixirPanel/Use"));
     ASSERT_TRUE(Hand.WaitUntil([&] { return Data().GetItemCount("ELX") == elixirs - 1; }));
     Hand.Wait(3);
+
+    // The next room has a fountain, and no way on before somebody drinks.
+    ASSERT_TRUE(FindDoor(RoomType::Heal));
+    for (const char* answer : {"Healing/Panel/No", "Healing/Panel/Yes"}) {
+        TapDoor(FindDoor(RoomType::Heal)->DoorNo);
+        ASSERT_TRUE(Hand.Tap(answer));
+        Hand.Wait(0.5);
+        EXPECT_FALSE(Hand.Find("Healing/Panel"));
+    }
+    ASSERT_TRUE(Hand.WaitUntil([this] { return Labyrinth().CurrentRoomType == RoomType::Heal; }));
+    Hand.Wait(3);
+    TapInRoom(*Room()->Find("Heal"));
+    ASSERT_TRUE(Hand.WaitUntil([this] { return !Labyrinth().HasUnfinishedBusiness; }));
+    Hand.Wait(0.5);
     TapDoor(FindDoor(RoomType::Battle)->DoorNo);
     EXPECT_TRUE(Hand.Find("LabyrinthBattle/Panel"));
 }

@@ -159,6 +159,13 @@ TEST_F(BareLeagueTest, ANewTeamBeginsWithTheOldOne) {
     }
     ASSERT_NO_FATAL_FAILURE(Choose(0));
     EXPECT_EQ(std::ranges::count(Get<Battle::BattleFormationData>().TempPlayerParty, old[2]), 1);
+
+    // Or the old one goes into the season.
+    ASSERT_TRUE(Hand.Tap("SelectionHeader/Back"));
+    ASSERT_TRUE(Hand.Tap("Entries/Arena"));
+    ASSERT_TRUE(Hand.Tap("Panel/Buttons/Yes"));
+    ASSERT_TRUE(Hand.WaitFor("FightClub/Holder/Challenge", 20));
+    EXPECT_EQ(GetFormationRosterIds(Club().PlayerFightClub), old);
 }
 
 // The second tier is near, and the last of his heroes, who are as many as the list shows, wins no duel.

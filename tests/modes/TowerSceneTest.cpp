@@ -152,6 +152,7 @@ TEST_F(TowerSceneTest, LeadsFromFloorToFloor) {
 
     // The way back works also out of the popup before a battle.
     ASSERT_TRUE(Hand.Tap("Standard/Action"));
+    EXPECT_GT(std::stoi(Shown("TowerBattlePopup/Panel/Power/Value")), 0);
     ASSERT_TRUE(Hand.Tap("TowerBattlePopup/Panel/Paper/Close"));
     Hand.Wait(0.5);
     ASSERT_TRUE(Hand.Tap("Standard/Action"));

@@ -7,6 +7,7 @@
 #include "engine/widgets/Button.h"
 #include "foundation/GameClock.h"
 #include "foundation/NotificationSignals.h"
+#include "hub/HubFeatures.h"
 #include "quests/errands/ErrandMenuUiHandler.h"
 #include "quests/errands/ErrandRules.h"
 #include "views/ZiviListView.h"
@@ -186,11 +187,15 @@ TEST_F(ErrandTest, TheBackKeyGivesUpTheHeroesFirst) {
     EXPECT_TRUE(Hand.WaitFor("Entries/Errands"));
     EXPECT_NEAR(delay, 90 * 60, 10 * 60);  // the server's clock stands still
 
-    // Once they are fetched back, nothing is left to be told.
+    // Once they are back there is something to claim, and nothing is left to be told.
     bool isCancelled = false;
     signals.Subscribe<CancelScheduledNotificationSignal>(&signals,
         [&](const CancelScheduledNotificationSignal& signal) { isCancelled = signal.Name == "errand_complete"; });
-    for (const auto& errand : Data().Player().Errand.Errands) errand->Complete = true;
+    int waiting = 0;
+    Later(TimeSpan::FromMinutes(90));
+    Get<Scenes>().Active()->GetContainer()->Find<HubFeatures>()->GetNotification(
+        HubFeature::Errand, {&signals, [&](int count) { waiting = count; }});
+    EXPECT_EQ(waiting, 1);
     ASSERT_TRUE(Hand.Tap("Entries/Errands"));
     ASSERT_TRUE(Hand.WaitFor("Errands/Scroll/Cards/Card"));
     Hand.Wait(0.5);

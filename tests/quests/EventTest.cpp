@@ -103,6 +103,8 @@ TEST_F(EventTest, LeadToWhereTheyTakePlace) {
         }
     EXPECT_EQ(Listed(), "Days DailyLogin, Walls Labyrinth, Both FightClub, Small OutgameQuest, ");
     EXPECT_TRUE(Hand.WaitUntil([this] { return Cells("Events/All/Cards").size() == 3; }));  // also for who looks on
+    ASSERT_TRUE(Hand.Tap("Events/Back"));
+    EXPECT_TRUE(Hand.WaitUntil([this] { return !Hand.Find("Events/All"); }));
 }
 
 TEST_F(EventTest, TheLabyrinthLeadsBackToTheList) {

@@ -29,9 +29,10 @@ struct QuestTest : MenuWorld {
               for (const char* id : {"BEGINNER1", "BEGINNER2"})
                   (*std::ranges::find(tables.Quests, id, &QuestDataModel::QuestId))->Items.front() = visit;
               auto round = std::make_shared<LoginQuestItem>(*visit);
+              round->QuestItemId = "Round";
               round->Point = 50;
               auto& lamplighters = **std::ranges::find(tables.Quests, "LAMPLIGHTERS", &QuestDataModel::QuestId);
-              lamplighters.Items.front() = round;
+              lamplighters.Items = {round, visit};
               lamplighters.Rewards.resize(1);
               std::erase_if(tables.Milestones, [](const auto& milestone) {
                   return milestone->MilestoneItemId != "discord" && milestone->MilestoneItemId != "player-level-40";
@@ -203,7 +204,7 @@ TEST_F(QuestTest, AnEventsTasksWinItsTrophies) {
     auto& player = Get<PlayerDataManager>();
     auto& screen = *Get<Scenes>().Active()->GetAll<OutgameQuestMenuUiHandler>().at(0);
     int gold = player.GetCurrency(CurrencyType::Gold), left = 0;
-    ASSERT_TRUE(Hand.WaitUntil([this] { return Shown("Buttons/Events/Badge/Number") == "1"; }));
+    ASSERT_TRUE(Hand.WaitUntil([this] { return Shown("Buttons/Events/Badge/Number") == "2"; }));
     int eventLists = Game.Requests("GetAvailableEvent");
     std::vector<std::string> events;
     Get<SignalManager>().Subscribe<OutgameQuestSignal>(
@@ -213,6 +214,12 @@ TEST_F(QuestTest, AnEventsTasksWinItsTrophies) {
     ASSERT_TRUE(Hand.Tap("EventQuest/Tabs/Tasks"));
     ASSERT_TRUE(Hand.Tap("Tasks/Scroll/Content/Task/Claim"));
     ASSERT_TRUE(Hand.WaitUntil([this] { return Shown("EventQuest/Medal/Points") == "50"; }));
+    Game.SetMood(Server::Mood::Refusing);
+    ASSERT_TRUE(Hand.Tap("Tasks/ClaimAll"));
+    ASSERT_TRUE(Hand.Tap("Notice/Panel/Buttons/Yes"));
+    Game.SetMood(Server::Mood::Fine);
+    ASSERT_TRUE(Hand.Tap("Tasks/ClaimAll"));
+    ASSERT_TRUE(Hand.WaitUntil([this] { return Shown("EventQuest/Medal/Points") == "150"; }));
     ASSERT_TRUE(Hand.Tap("EventQuest/Tabs/Trophies"));
     EXPECT_TRUE(Hand.Find("Screen/EventQuest"));
     ASSERT_TRUE(Hand.Tap("Trophies/Content/Trophy/Claim"));

@@ -1,4 +1,5 @@
 #include "../hub/MenuWorld.h"
+#include "data/player/PlayerHeroes.h"
 #include "data/player/PlayerMemory.h"
 #include "foundation/LocalizationManager.h"
 #include "foundation/NotificationSignals.h"
@@ -76,9 +77,11 @@ TEST_F(NotificationTest, NobodyIsRemindedOfAnothersHeroes) {
     EXPECT_NE(Pending(), "");
     auto other = std::make_shared<Shared::PlayerDataModel>(Data().Player());
     other->PlayerId = "another";
+    other->Heroes.Heroes.clear();
     Data().ReloadData(other);
     Client->Frame(0.001);
     EXPECT_EQ(Pending(), "");
+    EXPECT_TRUE(Get<PlayerHeroes>().HeroFrontDetails.empty());
 }
 
 }  // namespace ZVK

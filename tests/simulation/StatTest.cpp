@@ -56,13 +56,19 @@ TEST(BattleStat, ComposesStatsStepByStep) {
 }
 
 TEST(BattleStat, CopiesForABattleLeaveClassPercentagesBehind) {
-    BattleStat stat = Grown({.Health = 1000, .Attack = 100, .Speed = 10});
-    stat.ModifyClassStat(StatusModifierType::HpPercent, 50);
-    stat.ModifyClassStat(StatusModifierType::CriticalRate, 7);
+    using enum StatusModifierType;
+    BattleStat stat = Grown({.Health = 1000, .Attack = 100, .Defense = 40, .Speed = 10});
+    for (auto percentage : {HpPercent, AtkPercent, DefPercent, SpeedPercent}) stat.ModifyClassStat(percentage, 50);
+    stat.ModifyClassStat(CriticalRate, 7);
     EXPECT_EQ(stat.PrimaryStat.Health, 1500);
+    EXPECT_EQ(stat.PrimaryStat.Attack, 150);
+    EXPECT_EQ(stat.PrimaryStat.Defense, 60);
+    EXPECT_EQ(stat.PrimaryStat.Speed, 15);
     BattleStat copy = stat.Copy(HeroStatMultiplier{.HealthMultiplier = 2.5f, .AttackMultiplier = 0.5f});
     EXPECT_EQ(copy.PrimaryStat.Health, 2500);
     EXPECT_EQ(copy.PrimaryStat.Attack, 50);
+    EXPECT_EQ(copy.PrimaryStat.Defense, 40);
+    EXPECT_EQ(copy.PrimaryStat.Speed, 10);
     EXPECT_EQ(copy.SecondaryStat.CriticalRate, 7);
 }
 

@@ -47,6 +47,7 @@ TEST_F(RatingTest, WhoLovesTheGameIsLedToTheStore) {
     ASSERT_TRUE(Hand.Tap("Rating/Panel/Submit"));
     ASSERT_TRUE(Hand.WaitUntil([this] { return !Opened().empty(); }));
     EXPECT_EQ(Opened().front(), "http://127.0.0.1:8640/pages/#store");
+    EXPECT_TRUE(Hand.WaitUntil([this] { return !Hand.Find("Rating/Panel"); }));
     EXPECT_FALSE(Hand.Find("Notice/Panel"));
 }
 
