@@ -3,6 +3,8 @@
 #include "data/heroes/FrontDetailBuilder.h"
 #include "data/heroes/HeroDataLibrary.h"
 #include "data/heroes/HeroSpriteManager.h"
+#include "data/mudras/Mudras.h"
+#include "data/player/PlayerBag.h"
 #include "data/tutorial/TutorialManager.h"
 #include "engine/Format.h"
 #include "engine/Log.h"
@@ -53,7 +55,7 @@ void AscensionStatsView::Show(const Hero::HeroFrontDetail& main, const Hero::Her
 // ---- The question
 
 DEFINE_COMPONENT(AscensionConfirmationUiHandler,
-    FIELDS(_goalZiviPreview, _mainZiviMaterialPreview, _otherMaterialsPreview, _stats, _noButton, _yesButton,
+    FIELDS(_goalZiviPreview, _mainZiviMaterialPreview, _otherMaterialsPreview, _stats, _question, _noButton, _yesButton,
         _closePopupFull),
     EVENTS())
 
@@ -90,6 +92,11 @@ void AscensionConfirmationUiHandler::ShowConfirmationPopup() {
         _otherMaterialsPreview[i]->Object().SetActive(i < others.size());
         if (i < others.size()) _otherMaterialsPreview[i]->Init(*others[i]);
     }
+    bool isMudraLost = std::ranges::any_of(others, [this](const auto& hero) {
+        auto mudra = _playerBag->GetMudra(hero->RosterId);
+        return mudra && Item::GetLevel(*mudra) > 1;
+    });
+    _question->SetStringID(isMudraLost ? "CONFIRM_WITH_MUDRA" : "CONFIRM_TEXT");
 }
 
 void AscensionConfirmationUiHandler::OnBackButtonPressed() {

@@ -15,6 +15,7 @@ class AscensionMenuUiHandler;
 class HeroSpriteManager;
 class IconManager;
 class LocalizationObject;
+class PlayerBag;
 class TutorialManager;
 class ZiviListView;
 
@@ -81,11 +82,13 @@ private:
     Ref<ZiviListView> _goalZiviPreview, _mainZiviMaterialPreview;
     std::vector<Ref<ZiviListView>> _otherMaterialsPreview;
     Ref<AscensionStatsView> _stats;
+    Ref<LocalizationObject> _question;
     Ref<Button> _noButton, _yesButton, _closePopupFull;
 
     Inject<AscensionMenuUiHandler> _screen;
     Inject<AscensionResultUiHandler> _result;
     Inject<AltarDataManager> _altar;
+    Inject<PlayerBag> _playerBag;
     Inject<Hero::FrontDetailBuilder> _builder;
     Inject<TutorialManager> _tutorialManager;
 

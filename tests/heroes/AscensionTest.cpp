@@ -1,4 +1,5 @@
 #include "HeroWorld.h"
+#include "data/player/PlayerBag.h"
 #include "data/player/PlayerHeroes.h"
 #include "data/tutorial/TutorialManager.h"
 #include "heroes/AltarDataManager.h"
@@ -76,6 +77,31 @@ TEST_F(AscensionTest, SeveralHeroesBecomeOne) {
     EXPECT_FALSE(Cards(recipes)[0]->Notification->IsActive());
     ASSERT_TRUE(Hand.Tap("Ascension/Back"));
     EXPECT_TRUE(Hand.WaitFor("Base/Entries"));
+}
+
+TEST_F(AscensionTest, AsksOtherwiseWhenAGrownMudraIsLost) {
+    auto mudra = std::make_shared<Shared::PlayerMudraModel>();
+    auto level = std::make_shared<Shared::PlayerMudraLevelState>();
+    level->Current = 2;
+    mudra->States = {level};
+    TapCard("Ascension/List/Scroll/Cards", 0);
+    Pick("Slots/1", {0});
+    ASSERT_TRUE(Hand.Tap("Materials/Panel/Accept"));
+    Hand.Wait(0.4);
+    Pick("Slots/2", {0, 1, 2});
+    ASSERT_TRUE(Hand.Tap("Materials/Panel/Accept"));
+    Hand.Wait(0.4);
+    const auto& sets = Get<AltarDataManager>().FusionMaterialSetList();
+    // That of the hero who rises goes on.
+    for (auto [place, question] :
+        {std::pair(0, "These heroes become one."), {1, "They become one. A grown mudra is lost."}}) {
+        Get<PlayerBag>().SetMudraToDetail(mudra, sets[place].HeroMaterialList[0]->RosterId);
+        ASSERT_TRUE(Hand.Tap("Ascension/Fuse"));
+        Hand.Wait(0.5);
+        EXPECT_EQ(Shown("AscensionQuestion/Panel/Text"), question);
+        Hand.PressBack();
+        Hand.Wait(0.5);
+    }
 }
 
 TEST_F(AscensionTest, WhoIsGoneLeavesTheRecipe) {
