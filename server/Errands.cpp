@@ -1,3 +1,4 @@
+#include "foundation/DateTimeUtility.h"
 #include "foundation/RecordRules.h"
 #include "records/HeroMessages.h"
 #include "records/QuestMessages.h"
@@ -37,7 +38,8 @@ ErrandPerformed& Performed(Shared::PlayerDataModel& player, const std::string& e
 }
 
 // Fills the board up to what the errand level offers. Errands that somebody is on stay; the others make room for new
-// ones, and only come again when there is nothing else of their tier.
+// ones, and only come again when there is nothing else of their tier. Those that were begun before today take no place
+// of today's, and stand last.
 void FillBoard(Call& call, Shared::PlayerDataModel& player) {
     auto& board = call.Notes().ErrandBoard;
     const std::vector<std::string> before = board;
@@ -46,8 +48,12 @@ void FillBoard(Call& call, Shared::PlayerDataModel& player) {
     auto offer = std::ranges::find(offers, player.Errand.Level, &Shared::ErrandAvailability::Level);
     if (offer == offers.end()) return;
 
+    auto isOfToday = [&, today = ZVK::ToZVKResetTime(call.Now)](const std::string& id) {
+        const ErrandPerformed* errand = FindPerformed(player, id);
+        return !errand || errand->StartTime >= today;
+    };
     std::vector<std::pair<int32_t, float>> tiers(offer->TierSpecification.begin(), offer->TierSpecification.end());
-    while (static_cast<int32_t>(board.size()) < offer->Amount) {
+    while (std::ranges::count_if(board, isOfToday) < offer->Amount) {
         int32_t tier = call.Draw(tiers, &std::pair<int32_t, float>::second).first;
         std::vector<std::string> possible[4];  // the first that aren't empty count
         for (const auto& errand : call.Content.Errands) {
@@ -56,9 +62,10 @@ void FillBoard(Call& call, Shared::PlayerDataModel& player) {
             possible[2 * isOther + isKnown].push_back(errand->ErrandId);
         }
         auto drawn = std::ranges::find_if(possible, [](const auto& errands) { return !errands.empty(); });
-        if (drawn == std::end(possible)) return;
+        if (drawn == std::end(possible)) break;
         board.push_back(call.Draw(*drawn));
     }
+    std::ranges::stable_partition(board, isOfToday);
 }
 
 std::vector<std::shared_ptr<ErrandDataModel>> Board(Call& call) {

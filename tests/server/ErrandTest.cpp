@@ -66,8 +66,10 @@ TEST_F(ErrandTest, ANewBoardKeepsWhoIsOnTheWay) {
         EXPECT_EQ(Held(Id, CurrencyType::Premium), premium);
     }
     EXPECT_EQ(Board(), (std::vector<std::string>{"C", "A", "D"}));  // B was there before
-    Now = Now + TimeSpan::FromDays(2);                              // nobody claimed it in time
-    EXPECT_EQ(Board(), (std::vector<std::string>{"B", "D", "C"}));
+    Now = Now + TimeSpan::FromHours(12);                            // C takes no place of the new day's
+    EXPECT_EQ(Board(), (std::vector<std::string>{"B", "D", "A", "C"}));
+    Now = Now + TimeSpan::FromDays(2);  // nobody claimed it in time
+    EXPECT_EQ(Board(), (std::vector<std::string>{"D", "C", "B"}));
     EXPECT_TRUE(Player(Id)->Errand.Errands.empty());
 }
 
