@@ -71,6 +71,8 @@ TEST_F(PopupTest, ALineThatGoesByItselfIsSaidOnceAndHoldsNobodyUp) {
     EXPECT_EQ(Heard, "no ");
     EXPECT_TRUE(Hand.Find("TimedNotice/Panel"));
     Hand.Wait(2);
+    EXPECT_TRUE(Hand.Find("TimedNotice/Panel"));  // so many letters take another second
+    Hand.Wait(1);
     EXPECT_FALSE(Hand.Find("TimedNotice/Panel"));
 }
 

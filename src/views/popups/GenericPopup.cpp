@@ -6,6 +6,8 @@
 #include "foundation/LocalizationManager.h"
 #include "foundation/StringCollectionService.h"
 
+#include <algorithm>
+
 namespace ZVK {
 
 // ---- The paper
@@ -21,6 +23,8 @@ void PopupPanel::Say(PopupTexts texts) {
     _texts = std::move(texts);
     Refresh();
 }
+
+const std::string& PopupPanel::Content() const { return _content->Value(); }
 
 void PopupPanel::Refresh() {
     bool hasOwn = _texts.Path.empty();
@@ -50,6 +54,7 @@ void GenericPopup::OnCreate() {
 }
 
 void GenericPopup::Ask(Request request) {
+    StopRoutine(_reading);  // it was about the text before
     _request = std::move(request);
     _isWaiting = true;
     _panel->Say(_request.Texts);
@@ -90,6 +95,12 @@ void GenericPopup::Cancel() {
 }
 
 void GenericPopup::ExecuteOnAnimationEnd() {
+    auto letters = std::ranges::count_if(_panel->Content(), [](char byte) { return (byte & 0xc0) != 0x80; });
+    _reading = StartRoutine(GoAfter(std::clamp((letters - 20) / 15.f, 0.f, 2.f)));
+}
+
+Routine GenericPopup::GoAfter(float seconds) {
+    co_await RealSeconds(seconds);
     if (TakeAnswer()) FadeOut(Finish(_request.OnYes));
 }
 

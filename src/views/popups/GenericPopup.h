@@ -28,6 +28,7 @@ class PopupPanel : public Component {
     COMPONENT(PopupPanel, Component)
 public:
     void Say(PopupTexts texts);
+    const std::string& Content() const;  // as it stands there
     Button* Yes() const { return _yesButton.get(); }
     Button* No() const { return _noButton.get(); }
 
@@ -64,7 +65,7 @@ public:
 
     // The back key: a No where there is one, or else the OK, unless the request wants something else.
     void Cancel() override;
-    // For notices that go by themselves: their clip calls it at its end.
+    // For notices that go by themselves: their clip calls it at its end. A long text stays a little longer.
     void ExecuteOnAnimationEnd();
 
 protected:
@@ -81,8 +82,11 @@ protected:
     Ref<PopupPanel> _panel;
 
 private:
+    Routine GoAfter(float seconds);
+
     Request _request;
     bool _isWaiting = false;
+    RoutineId _reading;
 };
 
 }  // namespace ZVK
