@@ -55,6 +55,10 @@ void ErrandDataManager::ReplaceUnstarted(const std::vector<std::shared_ptr<Erran
     std::erase_if(_availableErrands, [this](const auto& errand) { return !GetErrandPerformed(errand->ErrandId); });
     for (const auto& errand : fresh)
         if (!GetErrandPerformed(errand->ErrandId)) _availableErrands.push_back(errand);
+    // As a client that asks for the board anew shows them.
+    std::ranges::stable_sort(_availableErrands, {}, [&fresh](const auto& errand) {
+        return std::ranges::find(fresh, errand->ErrandId, &ErrandDataModel::ErrandId) - fresh.begin();
+    });
 }
 
 std::shared_ptr<ErrandPerformed> ErrandDataManager::GetErrandPerformed(std::string_view errandId) const {
