@@ -14,7 +14,7 @@ namespace {
 void Sacrifice(Call& call, const SacrificeMessage& body, SacrificeResponse& reply) {
     Shared::PlayerDataModel& player = call.Player(body.PlayerId);
     if (body.RosterIds.empty() || body.RosterIds.size() >= player.Heroes.Heroes.size())
-        throw Refusal{10511, "Somebody has to stay"};
+        throw Refusal{ErrorCodes::PlayerOutdated, "Somebody has to stay"};
     Shared::RewardDataModel gains;
     for (const std::string& id : body.RosterIds) {
         int32_t rarity = DefinitionOf(call, OwnedHero(player, id)).Star;

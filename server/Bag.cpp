@@ -85,7 +85,7 @@ void Use(Call& call, const UseItemMessage& body, UseItemResponse& reply) {
     if (!isShard && !special && !(chest && chest->Content)) throw Refusal{10605, "This can't be used"};
 
     if (isShard && static_cast<int64_t>(player.Heroes.Heroes.size()) + body.Amount > player.Heroes.Capacity)
-        throw Refusal{10606, "There is no room for more heroes"};
+        throw Refusal{ErrorCodes::PlayerOutdated, "There is no room for more heroes"};
 
     Shared::RewardDataModel gains;
     for (int32_t i = 0; isShard && i < body.Amount; ++i)

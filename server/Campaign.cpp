@@ -93,7 +93,7 @@ void ClaimCompletion(
     auto& claimed = player.Campaign.ClaimedChapterReward;
     if (!chapter || chapter->TotalEpisode == 0 ||
         std::find(claimed.begin(), claimed.end(), body.ChapterId) != claimed.end())
-        throw Refusal{10302, "This reward isn't there any more"};
+        throw Refusal{ErrorCodes::PlayerOutdated, "This reward isn't there any more"};
     int32_t done = 0;
     for (const auto& segment : chapter->Segments)
         for (const auto& completed : player.Campaign.CompletedCampaign)

@@ -88,7 +88,7 @@ void Unlock(Call& call, const UnlockChronicleMessage& body, UnlockChronicleRespo
     PlayerChronicleDataModel& own = call.Notes().Chronicles;
     int32_t price = PriceOf(chronicle, own);
     if (own.Unlocked.Contains(chronicle.ChronicleId) || price == 0)
-        throw Refusal{10402, "This chronicle is open already"};
+        throw Refusal{ErrorCodes::PlayerOutdated, "This chronicle is open already"};
     PayAndTell(call, player, Shared::CurrencyType::Premium, price, reply);
     own.Unlocked[chronicle.ChronicleId] = {chronicle.ChronicleId, call.Now};
 }
@@ -131,7 +131,8 @@ void Claim(Call& call, const ClaimChronicleMessage& body, ClaimChronicleResponse
     Shared::PlayerDataModel& player = call.Player(body.PlayerId);
     const ChronicleDataModel& chronicle = Find(call, body.ChronicleId);
     PlayerChronicleDataModel& own = call.Notes().Chronicles;
-    if (own.Claimed.Contains(chronicle.ChronicleId)) throw Refusal{10302, "This reward isn't there any more"};
+    if (own.Claimed.Contains(chronicle.ChronicleId))
+        throw Refusal{ErrorCodes::PlayerOutdated, "This reward isn't there any more"};
     if (CountCompleted(chronicle, own) < static_cast<int32_t>(chronicle.Segments.size()))
         throw Refusal{10303, "The chronicle isn't finished"};
     own.Claimed[chronicle.ChronicleId] = {chronicle.ChronicleId, call.Now};

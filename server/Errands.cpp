@@ -34,7 +34,7 @@ ErrandPerformed* FindPerformed(Shared::PlayerDataModel& player, const std::strin
 }
 ErrandPerformed& Performed(Shared::PlayerDataModel& player, const std::string& errandId) {
     if (ErrandPerformed* errand = FindPerformed(player, errandId)) return *errand;
-    throw Refusal{10801, "Nobody is on this errand"};
+    throw Refusal{ErrorCodes::PlayerOutdated, "Nobody is on this errand"};
 }
 
 // Fills the board up to what the errand level offers. Errands that somebody is on stay; the others make room for new
@@ -100,7 +100,7 @@ void Start(Call& call, const StartErrandMessage& body, StartErrandResponse& repl
     std::vector<const Shared::HeroDataModel*> sent;
     for (const std::string& id : body.RosterIds) {
         if (std::ranges::count(body.RosterIds, id) > 1 || IsBusy(call, player, id))
-            throw Refusal{10803, "This hero is busy"};
+            throw Refusal{ErrorCodes::PlayerOutdated, "This hero is busy"};
         sent.push_back(&DefinitionOf(call, OwnedHero(player, id)));
     }
     bool isEnough = static_cast<int32_t>(sent.size()) == errand.Slot;
@@ -123,7 +123,7 @@ void Start(Call& call, const StartErrandMessage& body, StartErrandResponse& repl
 void SpeedUp(Call& call, const SpeedupErrandMessage& body, SpeedupErrandResponse& reply) {
     Shared::PlayerDataModel& player = call.Player(body.PlayerId);
     ErrandPerformed& errand = Performed(player, body.ErrandId);
-    if (GetEndTime(errand) <= call.Now) throw Refusal{10805, "This errand is done"};
+    if (GetEndTime(errand) <= call.Now) throw Refusal{ErrorCodes::PlayerOutdated, "This errand is done"};
     PayAndTell(call, player, CurrencyType::Premium, ZVK::SpeedupCost(GetEndTime(errand) - call.Now), reply);
     errand.SpeedUpAt = call.Now;
     errand.Complete = true;
@@ -133,7 +133,7 @@ void SpeedUp(Call& call, const SpeedupErrandMessage& body, SpeedupErrandResponse
 // However many errands it brings home, a claim counts once towards the errand level.
 void ClaimErrands(Call& call, Shared::PlayerDataModel& player, const std::vector<ErrandPerformed*>& errands,
     ClaimErrandResponse& reply) {
-    if (errands.empty()) throw Refusal{10806, "There is nothing to claim"};
+    if (errands.empty()) throw Refusal{ErrorCodes::PlayerOutdated, "There is nothing to claim"};
     Shared::RewardDataModel gains;
     for (ErrandPerformed* errand : errands) {
         errand->Complete = errand->Claimed = true;
@@ -153,7 +153,7 @@ void ClaimErrands(Call& call, Shared::PlayerDataModel& player, const std::vector
 void ClaimOne(Call& call, const ClaimErrandMessage& body, ClaimErrandResponse& reply) {
     Shared::PlayerDataModel& player = call.Player(body.PlayerId);
     ErrandPerformed& errand = Performed(player, body.ErrandId);
-    if (!CanBeClaimed(errand, call.Now)) throw Refusal{10806, "There is nothing to claim"};
+    if (!CanBeClaimed(errand, call.Now)) throw Refusal{ErrorCodes::PlayerOutdated, "There is nothing to claim"};
     ClaimErrands(call, player, {&errand}, reply);
 }
 

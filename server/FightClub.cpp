@@ -353,7 +353,8 @@ void Challenge(Call& call, const FightClubChallengeMessage& body, FightClubChall
     SeasonRecord season = RunningSeason(call, body.SeasonId);
     ClubPlayer& record = RecordIn(call, body.SeasonId);
     auto opponent = ListedOpponent(record, body.OpponentId);
-    if (player.Inventory.Items.ValueOr(FightToken, 0) < 1) throw Refusal{11309, "There is no token left"};
+    if (player.Inventory.Items.ValueOr(FightToken, 0) < 1)
+        throw Refusal{ErrorCodes::PlayerOutdated, "There is no token left"};
     EndDuel(call, player, false);
     auto duel = std::make_shared<Duel>();
     duel->Seed = static_cast<int32_t>(call.Roll() * 2e9) + 1;

@@ -40,7 +40,8 @@ void LetGo(Call& call, Shared::PlayerDataModel& player, const std::string& roste
     Shared::HeroRosterData& hero = OwnedHero(player, rosterId);
     if (std::ranges::count(call.Notes().LockedHeroes, rosterId))
         throw Refusal{ErrorCodes::HeroLocked, "The hero is locked"};
-    if (std::ranges::count(call.Notes().LentHeroes, rosterId)) throw Refusal{10509, "The hero is with a friend"};
+    if (std::ranges::count(call.Notes().LentHeroes, rosterId))
+        throw Refusal{ErrorCodes::PlayerOutdated, "The hero is with a friend"};
     for (const auto& [slot, item] : hero.Equipments)
         if (!item.empty()) PutIntoBag(player, item, 1);
     if (!hero.Skin.empty()) PutIntoBag(player, hero.Skin, 1);
@@ -58,7 +59,7 @@ void LevelUpHero(Call& call, const HeroLevelUpMessage& body, HeroLevelUpResponse
     Shared::HeroRosterData& hero = OwnedHero(player, body.RosterId);
     const Shared::CostDataModel* rank = call.Content.RankUpCost(hero.Rank);
     if (body.Times < 1 || !rank || body.Times > rank->Level - hero.Level)
-        throw Refusal{10503, "The hero's rank doesn't allow this level"};
+        throw Refusal{ErrorCodes::PlayerOutdated, "The hero's rank doesn't allow this level"};
     int32_t before = hero.Level;
     for (int32_t i = 0; i < body.Times; ++i) Pay(player, call.Content.LevelUpCost(hero.Level++)->Price);
     Did<Shared::LevelUpHeroQuestItem>(call, player, body.Times);
@@ -72,9 +73,11 @@ void LevelUpHero(Call& call, const HeroLevelUpMessage& body, HeroLevelUpResponse
 void RankUpHero(Call& call, const HeroRankUpMessage& body, HeroRankUpResponse& reply) {
     Shared::PlayerDataModel& player = call.Player(body.PlayerId);
     Shared::HeroRosterData& hero = OwnedHero(player, body.RosterId);
-    if (hero.Rank >= DefinitionOf(call, hero).Star) throw Refusal{10504, "The hero has its highest rank"};
+    if (hero.Rank >= DefinitionOf(call, hero).Star)
+        throw Refusal{ErrorCodes::PlayerOutdated, "The hero has its highest rank"};
     const Shared::CostDataModel* cost = call.Content.RankUpCost(hero.Rank);
-    if (!cost || hero.Level < cost->Level) throw Refusal{10514, "The hero can still rise at this rank"};
+    if (!cost || hero.Level < cost->Level)
+        throw Refusal{ErrorCodes::PlayerOutdated, "The hero can still rise at this rank"};
     Pay(player, cost->Price);
     ++hero.Rank;
     Did<Shared::RankUpHeroQuestItem>(call, player);

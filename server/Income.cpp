@@ -15,7 +15,7 @@ namespace {
 void AcceptDailyReward(Call& call, const AcceptDailyRewardMessage& body, AcceptDailyRewardResponse& reply) {
     Shared::PlayerDataModel& player = call.Player(body.PlayerId);
     if (!ZVK::IsDailyReset(player.LoginStatus.LastCheck, call.Now))
-        throw Refusal{10401, "Today's reward has been claimed"};
+        throw Refusal{ErrorCodes::PlayerOutdated, "Today's reward has been claimed"};
     // A day of its own comes before the one that every week has.
     int32_t day = player.LoginStatus.Day;
     const Shared::DailyLoginDataModel* found = nullptr;

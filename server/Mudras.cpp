@@ -46,7 +46,7 @@ void PayStep(
         if (auto table = std::dynamic_pointer_cast<Table>(costs))
             if (const Shared::RewardDataModel* price = table->CostLevelPairs.Find(present))
                 return PayAndTell(call, call.Player(playerId), *price, reply);
-    throw Refusal{10703, "The mudra can't do this yet"};
+    throw Refusal{ErrorCodes::PlayerOutdated, "The mudra can't do this yet"};
 }
 
 // Rolls what is missing of the slots. Two bonuses of one kind would be wasted, since only the first counts.
@@ -85,7 +85,7 @@ void UnlockMudra(Call& call, const UnlockMudraMessage& body, UnlockMudraResponse
     Shared::HeroRosterData& hero = OwnedHero(player, body.HeroRosterId);
     auto& mudras = call.Notes().Mudras;
     if (std::ranges::count(mudras, body.HeroRosterId, [](const auto& mudra) { return mudra->HeroRosterId; }))
-        throw Refusal{10704, "The hero has a mudra already"};
+        throw Refusal{ErrorCodes::PlayerOutdated, "The hero has a mudra already"};
     const Shared::MudraConditions& needed = call.Content.MudraConditions;
     if (player.Campaign.ChapterId < needed.ChapterNeeded || hero.Level < needed.LevelNeeded)
         throw Refusal{10705, "The hero isn't ready for a mudra"};
@@ -112,7 +112,7 @@ void LevelUpMudra(Call& call, const LevelupMudraMessage& body, LevelupMudraRespo
     PlayerMudraModel& mudra = MudraOf(call, body.PlayerId, body.HeroRosterId);
     const MudraDataModel& kind = KindOf(call, mudra);
     auto& level = StateOf<Shared::PlayerMudraLevelState>(mudra);
-    if (level.Current >= level.Max) throw Refusal{10703, "The mudra can't do this yet"};
+    if (level.Current >= level.Max) throw Refusal{ErrorCodes::PlayerOutdated, "The mudra can't do this yet"};
     PayStep<Shared::LevelUpCostTable>(call, body.PlayerId, kind, level.Current, reply);
     if (body.KeepStatus) {
         PayStep<Shared::KeepStatusCostTable>(call, body.PlayerId, kind, level.Current, reply);
@@ -130,7 +130,8 @@ void RankUpMudra(Call& call, const RankupMudraMessage& body, RankupMudraResponse
     const MudraDataModel& kind = KindOf(call, mudra);
     auto& level = StateOf<Shared::PlayerMudraLevelState>(mudra);
     auto& rank = StateOf<Shared::PlayerMudraRankState>(mudra);
-    if (level.Current < level.Max || rank.Current >= rank.Max) throw Refusal{10703, "The mudra can't do this yet"};
+    if (level.Current < level.Max || rank.Current >= rank.Max)
+        throw Refusal{ErrorCodes::PlayerOutdated, "The mudra can't do this yet"};
     PayStep<Shared::RankUpCostTable>(call, body.PlayerId, kind, rank.Current, reply);
     ReachRank(call, kind, mudra, rank.Current + 1);
     ++call.Notes().MudraRankUps;
@@ -144,12 +145,12 @@ void UnlockHigh(Call& call, const UnlockHighMudraMessage& body, UnlockHighMudraR
     auto& power = StateOf<Shared::PlayerMudraPowerState>(mudra).Power;
     auto& rank = StateOf<Shared::PlayerMudraRankState>(mudra);
     if (power == Shared::PlayerMudraPower::High || rank.Current < rank.Max)
-        throw Refusal{10703, "The mudra can't do this yet"};
+        throw Refusal{ErrorCodes::PlayerOutdated, "The mudra can't do this yet"};
     const Shared::ItemUnlockHighMudra* key = nullptr;
     for (const auto& item : call.Content.Items)
         if (auto found = dynamic_cast<const Shared::ItemUnlockHighMudra*>(item.get()))
             if (std::ranges::count(found->Unlocks, OwnedHero(player, body.HeroRosterId).HeroId)) key = found;
-    if (!key) throw Refusal{10703, "The mudra can't do this yet"};
+    if (!key) throw Refusal{ErrorCodes::PlayerOutdated, "The mudra can't do this yet"};
     PayAndTell(call, player, {{std::make_shared<Shared::GameItemRewardItem>(key->ItemId, 1)}}, reply);
     power = Shared::PlayerMudraPower::High;
     rank.Max = KindOf(call, mudra).PowerMaxRanks.ValueOr(power, rank.Max);

@@ -120,14 +120,14 @@ void ClaimTasks(Call& call, const std::string& playerId, const std::string& ques
             ++claimed;
             reply.Point += task->Point;
         }
-    if (claimed == 0) throw Refusal{10902, "This task isn't done, or was claimed"};
+    if (claimed == 0) throw Refusal{ErrorCodes::PlayerOutdated, "This task isn't done, or was claimed"};
     PointsOf(player, questId) += reply.Point;
     Did<Shared::ClaimQuestItem>(call, player, claimed, [&](const auto& task) { return task.QuestId == questId; });
     reply.PlayerQuest = player.Quest;
 }
 
 void ClaimQuest(Call& call, const ClaimQuestMessage& body, ClaimQuestResponse& reply) {
-    if (body.QuestItemId.empty()) throw Refusal{10902, "This task isn't done, or was claimed"};
+    if (body.QuestItemId.empty()) throw Refusal{ErrorCodes::PlayerOutdated, "This task isn't done, or was claimed"};
     ClaimTasks(call, body.PlayerId, body.QuestId, body.QuestItemId, reply);
 }
 void ClaimAllQuest(Call& call, const ClaimAllQuestMessage& body, ClaimQuestResponse& reply) {
@@ -137,7 +137,8 @@ void ClaimAllQuest(Call& call, const ClaimAllQuestMessage& body, ClaimQuestRespo
 // Opens the chest of so many points, and with it every smaller one that is still closed.
 void CollectQuest(Call& call, const CollectQuestMessage& body, CollectQuestResponse& reply) {
     Shared::PlayerDataModel& player = call.Player(body.PlayerId);
-    if (PointsOf(player, body.QuestId) < body.Point) throw Refusal{10903, "This chest can't be opened"};
+    if (PointsOf(player, body.QuestId) < body.Point)
+        throw Refusal{ErrorCodes::PlayerOutdated, "This chest can't be opened"};
     Shared::RewardDataModel gains;
     auto& collected = player.Quest.RewardsCollected;
     size_t before = collected.size();
@@ -152,7 +153,7 @@ void CollectQuest(Call& call, const CollectQuestMessage& body, CollectQuestRespo
         Did<Shared::ClaimQuestRewardQuestItem>(call, player, 1,
             [&](const auto& task) { return task.QuestId == body.QuestId && task.PointCollected == chest.Point; });
     }
-    if (collected.size() == before) throw Refusal{10903, "This chest can't be opened"};
+    if (collected.size() == before) throw Refusal{ErrorCodes::PlayerOutdated, "This chest can't be opened"};
     if (areAllOpen)
         Did<Shared::ClaimAllQuestRewardQuestItem>(
             call, player, 1, [&](const auto& task) { return task.QuestId == body.QuestId; });

@@ -68,7 +68,7 @@ void GetLent(Call& call, const GetPlayerLendDataMessage& body, GetPlayerLendData
 
 void Lend(Call& call, const UpdatePlayerLendDataMessage& body, GetPlayerLendDataResponse& reply) {
     Shared::PlayerDataModel& player = call.Player(body.PlayerId);
-    if (!call.Notes().LentHeroes.empty()) throw Refusal{11201, "Other heroes are lent already"};
+    if (!call.Notes().LentHeroes.empty()) throw Refusal{ErrorCodes::PlayerOutdated, "Other heroes are lent already"};
     auto ids = body.RosterIds;
     std::ranges::sort(ids);
     if (ids.size() != ZVK::HeroesLentAtOnce || std::ranges::adjacent_find(ids) != ids.end())
@@ -83,7 +83,7 @@ void Lend(Call& call, const UpdatePlayerLendDataMessage& body, GetPlayerLendData
 void ClaimLending(Call& call, const GetPlayerLendDataMessage& body, GetPlayerLendDataResponse& reply) {
     Shared::PlayerDataModel& player = call.Player(body.PlayerId);
     if (call.Notes().LentHeroes.empty() || call.Notes().LentUntil > call.Now)
-        throw Refusal{11203, "There is no reward yet"};
+        throw Refusal{ErrorCodes::PlayerOutdated, "There is no reward yet"};
     call.Notes().LentHeroes.clear();
     call.Notes().TakenHeroes.clear();
     GiveAndTell(call, player, call.Content.Settings.LendingReward, reply);

@@ -44,7 +44,7 @@ TEST_F(AltarTest, GivesSoulsAndReturnsWhatTheHeroWore) {
     EXPECT_TRUE(Ask<BaseResponse>("LockHero", LockHeroMessage{Id, heroes[0]}));
     EXPECT_EQ(Refused("Sacrifice", SacrificeMessage{Id, {heroes[0]}}), 10508);
     EXPECT_EQ(Refused("Sacrifice", SacrificeMessage{Id, {heroes[1], heroes[1]}}), 10103);
-    EXPECT_EQ(Refused("Sacrifice", SacrificeMessage{Id, heroes}), 10511);
+    EXPECT_EQ(Refused("Sacrifice", SacrificeMessage{Id, heroes}), 10103);
     auto reply = Ask<SacrificeResponse>("Sacrifice", SacrificeMessage{Id, {heroes[1], heroes[2]}});
     ASSERT_TRUE(reply && reply->Rewards);
     EXPECT_EQ(reply->Rewards->Rewards.at(0)->Amount, 24);  // 12 for three stars

@@ -45,7 +45,7 @@ TEST_F(ChronicleTest, IsBoughtPlayedInOrderAndPaidOnce) {
     const std::string other = Highlighted() == "C050" ? "C038" : "C050";  // both cost 200
     EXPECT_EQ(Complete(other, "1"), 10404);
     EXPECT_TRUE(Ask<BaseResponse>("UnlockChronicle", UnlockChronicleMessage{Id, other}));
-    EXPECT_EQ(Refused("UnlockChronicle", UnlockChronicleMessage{Id, other}), 10402);
+    EXPECT_EQ(Refused("UnlockChronicle", UnlockChronicleMessage{Id, other}), 10103);
     EXPECT_EQ(Held(Id, CurrencyType::Premium), 800);
     EXPECT_EQ(Complete(other, "4"), 10404);
     for (const char* segment : {"1", "3", "4"}) {

@@ -40,10 +40,10 @@ TEST_F(ErrandTest, HeroesGoAndComeBackWithTheirPay) {
     EXPECT_EQ(Refused("StartErrand", StartErrandMessage{Id, "B", {Three}}), 10804);  // too few stars
     EXPECT_EQ(Refused("StartErrand", StartErrandMessage{Id, "D", {Five}}), 10802);
     ASSERT_TRUE(Ask<StartErrandResponse>("StartErrand", StartErrandMessage{Id, "B", {Five}}));
-    EXPECT_EQ(Refused("StartErrand", StartErrandMessage{Id, "A", {Five}}), 10803);
+    EXPECT_EQ(Refused("StartErrand", StartErrandMessage{Id, "A", {Five}}), 10103);
     ASSERT_TRUE(Ask<StartErrandResponse>("StartErrand", StartErrandMessage{Id, "A", {Three}}));
 
-    EXPECT_EQ(Refused("ClaimErrand", ClaimErrandMessage{Id, "A"}), 10806);
+    EXPECT_EQ(Refused("ClaimErrand", ClaimErrandMessage{Id, "A"}), 10103);
     auto hurried = Ask<BaseResponse>("SpeedupErrand", SpeedupErrandMessage{Id, "A"});
     ASSERT_TRUE(hurried && hurried->Get<PaymentAttachment>());
     EXPECT_EQ(Held(Id, CurrencyType::Premium), 100 - 28);  // for 90 minutes
@@ -53,7 +53,7 @@ TEST_F(ErrandTest, HeroesGoAndComeBackWithTheirPay) {
     ASSERT_TRUE(claimed);
     EXPECT_TRUE(claimed->IsLevelUp);
     EXPECT_EQ(Held(Id, CurrencyType::Gold), 200);
-    EXPECT_EQ(Refused("ClaimErrand", ClaimErrandMessage{Id, "B"}), 10806);
+    EXPECT_EQ(Refused("ClaimErrand", ClaimErrandMessage{Id, "B"}), 10103);
 }
 
 TEST_F(ErrandTest, ANewBoardKeepsWhoIsOnTheWay) {

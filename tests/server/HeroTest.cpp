@@ -29,8 +29,8 @@ TEST_F(HeroTest, LevelsArePaidTogetherAndEndAtTheRank) {
     EXPECT_EQ(reply->PlayerCurrency->Currencies[CurrencyType::Gold], 100000 - 50 - 88);
     EXPECT_EQ(reply->PlayerCurrency->Currencies[CurrencyType::XP], 100000 - 31 - 55);
 
-    EXPECT_EQ(Refused("HeroLevelUp", HeroLevelUpMessage{Tank, Id, 28}), 10503);
-    EXPECT_EQ(Refused("HeroRankUp", HeroRankUpMessage{Tank, Id}), 10514);
+    EXPECT_EQ(Refused("HeroLevelUp", HeroLevelUpMessage{Tank, Id, 28}), 10103);
+    EXPECT_EQ(Refused("HeroRankUp", HeroRankUpMessage{Tank, Id}), 10103);
     EXPECT_TRUE(Ask<HeroLevelUpResponse>("HeroLevelUp", HeroLevelUpMessage{Tank, Id, 27}));
     EXPECT_EQ(Ask<HeroRankUpResponse>("HeroRankUp", HeroRankUpMessage{Tank, Id})->HeroRoster->Rank, 1);
     EXPECT_TRUE(Ask<HeroLevelUpResponse>("HeroLevelUp", HeroLevelUpMessage{Tank, Id, 10}));

@@ -41,7 +41,7 @@ TEST_F(MudraTest, GrowsStepByStepUpToItsLastReroll) {
     auto unlocked = Ask<UnlockMudraResponse>("UnlockMudra", UnlockMudraMessage{Id, Hero});
     ASSERT_TRUE(unlocked);
     EXPECT_EQ(Bonuses(*unlocked->PlayerMudra), std::vector{MudraStatus::HP});
-    EXPECT_EQ(Refused("IncreaseMudraRank", RankupMudraMessage{Id, Hero}), 10703);
+    EXPECT_EQ(Refused("IncreaseMudraRank", RankupMudraMessage{Id, Hero}), 10103);
 
     // Bonuses are rolled anew, unless they are paid for.
     Dice = 0.9;
@@ -61,7 +61,7 @@ TEST_F(MudraTest, GrowsStepByStepUpToItsLastReroll) {
     auto low = climb();
     EXPECT_EQ(Find<PlayerMudraLevelState>(*low)->Current, 20);
     EXPECT_EQ(Bonuses(*low).size(), 2u);
-    EXPECT_EQ(Refused("RerollMudra", RerollMudraMessage{Id, Hero}), 10703);
+    EXPECT_EQ(Refused("RerollMudra", RerollMudraMessage{Id, Hero}), 10103);
     EXPECT_EQ(Refused("ClaimMilestone", ClaimMilestoneMessage{Id, "mudra-rank-5"}), 10904);
 
     EXPECT_TRUE(Ask<BaseResponse>("IncreaseMudraPower", UnlockHighMudraMessage{Id, Hero}));

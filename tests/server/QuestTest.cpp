@@ -19,7 +19,7 @@ struct QuestTest : ServerTest {
 };
 
 TEST_F(QuestTest, CountsWhatIsDoneAndPaysForItOnce) {
-    EXPECT_EQ(Refused("ClaimQuest", ClaimQuestMessage{Id, "DAILY", "WIN"}), 10902);
+    EXPECT_EQ(Refused("ClaimQuest", ClaimQuestMessage{Id, "DAILY", "WIN"}), 10103);
     WinBattles(5);
     EXPECT_EQ(Achieved("DAILY", "WIN"), 4);          // 1-1 is a story
     EXPECT_EQ(Achieved("BEGINNER1", "SEGMENT"), 1);  // 1-5, and no other
@@ -27,13 +27,13 @@ TEST_F(QuestTest, CountsWhatIsDoneAndPaysForItOnce) {
     auto claimed = Ask<ClaimQuestResponse>("ClaimAllQuest", ClaimAllQuestMessage{Id, "DAILY"});
     ASSERT_TRUE(claimed);
     EXPECT_EQ(claimed->Point, 40);  // for the battles, and for coming
-    EXPECT_EQ(Refused("ClaimQuest", ClaimQuestMessage{Id, "DAILY", "WIN"}), 10902);
+    EXPECT_EQ(Refused("ClaimQuest", ClaimQuestMessage{Id, "DAILY", "WIN"}), 10103);
 
-    EXPECT_EQ(Refused("CollectQuest", CollectQuestMessage{Id, "DAILY", 60}), 10903);
+    EXPECT_EQ(Refused("CollectQuest", CollectQuestMessage{Id, "DAILY", 60}), 10103);
     auto chest = Ask<BaseResponse>("CollectQuest", CollectQuestMessage{Id, "DAILY", 40});
     ASSERT_TRUE(chest && chest->Get<RewardsAttachment>());
     EXPECT_EQ(chest->Get<RewardsAttachment>()->Rewards.Rewards.size(), 2u);  // the smaller one opens with it
-    EXPECT_EQ(Refused("CollectQuest", CollectQuestMessage{Id, "DAILY", 20}), 10903);
+    EXPECT_EQ(Refused("CollectQuest", CollectQuestMessage{Id, "DAILY", 20}), 10103);
     EXPECT_EQ(Achieved("WEEKLY", "TASKS"), 2);  // a task may be about other quests
     EXPECT_EQ(Achieved("WEEKLY", "CHESTS"), 0);
 }
