@@ -119,7 +119,7 @@ TEST_F(FriendTest, WhoWasFasterIsShownAfterTheRefusal) {
         friends.SendFriendRequest("DANXXXXXXXXXXXXX");
         Settle();
     }
-    EXPECT_EQ(Told, Lines{"popup.not_done"});
+    EXPECT_EQ(Told, Lines{"popup.friend_already"});
     EXPECT_TRUE(friends.GetFriend("DANXXXXXXXXXXXXX"));
     EXPECT_FALSE(friends.GetRequest("DANXXXXXXXXXXXXX"));
 }

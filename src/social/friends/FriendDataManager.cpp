@@ -53,6 +53,8 @@ Answer<Reply> FriendDataManager::ThenOrTell(F apply) {
             _signalManager->Fire(ShowPopupSignal("popup.max_friend_notice"));
         else if (reply->ErrorCode == ErrorCodes::TooManyFriendRequests)
             _signalManager->Fire(ShowPopupSignal("popup.max_sent_request_notice"));
+        else if (reply->ErrorCode == ErrorCodes::FriendAlready)
+            _signalManager->Fire(ShowTimedPopupSignal("popup.friend_already"));
         else
             TellRefusal<ShowTimedPopupSignal>(*_signalManager, *reply, "popup.not_done");
         if (reply->ErrorCode == ErrorCodes::NoSuchFriendRequest ||
