@@ -6,6 +6,7 @@
 #include "foundation/GameState.h"
 #include "foundation/RecordRules.h"
 #include "foundation/StartupSignals.h"
+#include "heroes/HeroFeatures.h"
 #include "integrations/analytics/AnalyticDataManager.h"
 
 #include <algorithm>
@@ -64,9 +65,12 @@ void AltarDataManager::SetFusionMaterialHeroes(const Material& material, Heroes 
 }
 
 void AltarDataManager::DropLostHeroes() {
+    const std::vector<std::string> lent = _lent->LentRosterIds();
     for (FusionMaterialSet& set : _sets)
-        std::erase_if(set.HeroMaterialList,
-            [this](const auto& hero) { return !_playerHeroes->HeroRosterDictionary.Contains(hero->RosterId); });
+        std::erase_if(set.HeroMaterialList, [&](const auto& hero) {
+            return !_playerHeroes->HeroRosterDictionary.Contains(hero->RosterId) ||
+                   std::ranges::count(lent, hero->RosterId);
+        });
 }
 
 AltarDataManager::Heroes AltarDataManager::GetHeroMaterialList(const Material& material) const {

@@ -9,6 +9,7 @@ namespace ZVK {
 class AnalyticDataManager;
 struct AltarRequestManager;
 struct IHeroFrontLibrary;
+struct ILentHeroes;
 class PlayerHeroes;
 
 struct SacrificeLoadedSignal : ISignal {};
@@ -47,7 +48,7 @@ public:
     const std::vector<FusionMaterialSet>& FusionMaterialSetList() const { return _sets; }
 
     void SetFusionMaterialHeroes(const Material& material, Heroes heroes);
-    void DropLostHeroes();  // those whom the player doesn't own any more
+    void DropLostHeroes();  // those whom the player doesn't own any more, or lends
     Heroes GetHeroMaterialList(const Material& material) const;
     // Null until one is chosen.
     std::shared_ptr<Shared::HeroRosterData> GetCurrentMainMaterial() const;
@@ -67,6 +68,7 @@ private:
     Inject<AltarRequestManager> _requestManager;
     Inject<IHeroFrontLibrary> _heroDataLibrary;
     Inject<PlayerHeroes> _playerHeroes;
+    Inject<ILentHeroes> _lent;
     Inject<AnalyticDataManager> _analytics;
     std::vector<AltarGainData> _gains;
     std::vector<Recipe> _recipes;

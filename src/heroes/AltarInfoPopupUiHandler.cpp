@@ -13,6 +13,7 @@
 #include "foundation/PopupSignals.h"
 #include "foundation/WhileShown.h"
 #include "heroes/AltarDataManager.h"
+#include "heroes/HeroFeatures.h"
 #include "heroes/ZiviListUiHandler.h"
 #include "integrations/analytics/AnalyticDataManager.h"
 #include "records/ErrorCodes.h"
@@ -51,10 +52,11 @@ void AltarInfoPopupUiHandler::OnCreate() {
     _closePopupFull->Clicked.Add(On([this] { Cancel(); }));
     _yes->Clicked.Add(On(&AltarInfoPopupUiHandler::SellBulkZivi));
     // Who is gone can't be retired; the list behind it is right already.
-    WhileShown<PlayerDataUpdatedSignal>(*_signalManager, this, [this] {
-        auto isOwned = [this](const auto& id) { return _playerHeroes->HeroRosterDictionary.Contains(id); };
-        if (!std::ranges::all_of(_leaving, isOwned)) FadeOut();
-    });
+    auto check = [this] {
+        if (!std::ranges::all_of(_leaving, [this](const auto& id) { return _list->IsAtHome(id); })) FadeOut();
+    };
+    WhileShown<PlayerDataUpdatedSignal>(*_signalManager, this, check);
+    WhileShown<HeroLendingUpdatedSignal>(*_signalManager, this, check);
     _rowRoom = _heroes->Size();
     _rowSize = _scroll->Size();
 }

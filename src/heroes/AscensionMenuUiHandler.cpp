@@ -21,6 +21,7 @@
 #include "heroes/AscensionSignals.h"
 #include "heroes/AscensionViews.h"
 #include "heroes/CompendiumUiHandler.h"
+#include "heroes/HeroFeatures.h"
 #include "hub/MainMenuController.h"
 #include "views/IconManager.h"
 
@@ -71,6 +72,7 @@ void AscensionMenuUiHandler::OnCreate() {
         CloseScreen(On([this, heroId] { _compendium->Display(heroId, SubMenu::Ascension); }));
     }));
     WhileShown<PlayerDataUpdatedSignal>(*_signalManager, this, &AscensionMenuUiHandler::TakeChangedHeroes);
+    WhileShown<HeroLendingUpdatedSignal>(*_signalManager, this, &AscensionMenuUiHandler::TakeChangedHeroes);
     _signalManager->Subscribe<InteractiveTutorialFinishSignal>(
         this, [this](const InteractiveTutorialFinishSignal& signal) {
             if (signal.TutorialID == LessonId && IsActiveAndEnabled()) DisplayAvailableRecipes();

@@ -1,5 +1,7 @@
 #pragma once
 
+#include "foundation/SignalManager.h"
+
 #include <string>
 #include <string_view>
 #include <vector>
@@ -13,6 +15,7 @@ struct ILentHeroes {
     virtual ~ILentHeroes() = default;
     virtual std::vector<std::string> LentRosterIds() const = 0;
 };
+struct HeroLendingUpdatedSignal : ISignal {};  // others are, or nobody
 
 // The skins that are sold.
 struct ISkinShop {

@@ -78,6 +78,9 @@ void ZiviDetailUiHandler::OnCreate() {
     _signalManager->Subscribe<PlayerRewardAddedSignal>(this, [this] {
         if (IsActiveAndEnabled() && _hero) UpdateCosts();
     });
+    _signalManager->Subscribe<PlayerMudraLoadedSignal>(this, [this] {  // which may come after the player
+        if (IsActiveAndEnabled() && _hero) UpdateLevelUp();
+    });
 }
 
 // The player has more or less than before, or the server has corrected the client's copy of him.

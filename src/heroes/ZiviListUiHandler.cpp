@@ -85,6 +85,7 @@ void ZiviListUiHandler::OnCreate() {
     // The server may have corrected the client's copy, and the list counts places in it.
     WhileShown<PlayerDataLoadedSignal>(*_signalManager, this, &ZiviListUiHandler::RefreshZiviList);
     WhileShown<PlayerDataUpdatedSignal>(*_signalManager, this, &ZiviListUiHandler::RefreshZiviList);
+    WhileShown<HeroLendingUpdatedSignal>(*_signalManager, this, &ZiviListUiHandler::RefreshZiviList);
 }
 
 void ZiviListUiHandler::OnEnable() {
@@ -134,7 +135,7 @@ void ZiviListUiHandler::RefreshZiviList() {
     std::vector<std::string> picked = _ziviSoldIds;
     ShowPage();
     for (const std::string& rosterId : picked)
-        if (_playerHeroes->HeroRosterDictionary.Contains(rosterId)) SetPicked(rosterId, true);
+        if (IsAtHome(rosterId)) SetPicked(rosterId, true);
     ShowListFilter();
     UpdateZiviCapacityLabel();
     _playerPanel->SetRating();  // somebody of the party may be gone
@@ -190,6 +191,11 @@ void ZiviListUiHandler::ShowPage() {
     for (const auto& part : _ownedOnly) part->SetActive(!isCompendium);
     for (const auto& part : _compendiumOnly) part->SetActive(isCompendium);
     for (const std::string& rosterId : _lent->LentRosterIds()) _ziviListScroll->SetClosed(rosterId, isAltar);
+}
+
+bool ZiviListUiHandler::IsAtHome(const std::string& rosterId) const {
+    return _playerHeroes->HeroRosterDictionary.Contains(rosterId) &&
+           !std::ranges::count(_lent->LentRosterIds(), rosterId);
 }
 
 void ZiviListUiHandler::Pick(const std::string& rosterId) {

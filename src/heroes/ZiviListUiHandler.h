@@ -47,6 +47,7 @@ public:
 
     // For the altar's popup.
     const std::vector<std::string>& ZiviSoldIds() const { return _ziviSoldIds; }  // in the order of picking
+    bool IsAtHome(const std::string& rosterId) const;                             // neither gone nor lent
     void RefreshZiviList();                                                       // after heroes have come or gone
 
 protected:

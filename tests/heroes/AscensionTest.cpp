@@ -125,6 +125,15 @@ TEST_F(AscensionTest, WhoIsGoneLeavesTheRecipe) {
     EXPECT_FALSE(Hand.Find("AscensionQuestion/Panel") || Hand.Find("Ascension/Fuse"));
     Pick("Slots/2", {2});  // another one takes the place
     EXPECT_EQ(Shown("Materials/Panel/Count"), "3/3");
+    ASSERT_TRUE(Hand.Tap("Materials/Panel/Accept"));
+    Hand.Wait(0.4);
+
+    LendElsewhere({1, 2, 5});
+    ExpectErrorLine("Fuse Failed");
+    ASSERT_TRUE(Hand.Tap("Ascension/Fuse"));
+    ASSERT_TRUE(Hand.Tap("AscensionQuestion/Panel/Buttons/Yes"));
+    ASSERT_TRUE(Hand.Tap("Notice/Panel/Buttons/Yes"));
+    EXPECT_TRUE(Hand.WaitUntil([this] { return Shown("Slots/2/Count") == "1/3"; }));
 }
 
 TEST_F(AscensionTest, BackFirstGivesUpTheRecipe) {

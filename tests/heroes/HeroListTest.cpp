@@ -154,6 +154,13 @@ TEST_F(HeroListTest, ACorrectionTakesHeroesAway) {
     ASSERT_TRUE(Hand.Tap("HardQuestion/Panel/Buttons/Yes"));
     ASSERT_TRUE(Hand.Tap("Notice/Panel/Buttons/Yes"));
     EXPECT_TRUE(Hand.WaitUntil([this] { return Seen() == "038 050 050 069! 041! " && !Hand.Find("Altar/Panel"); }));
+
+    LendElsewhere({1, 2, 3});
+    ASSERT_TRUE(Hand.Tap("Retire/Button"));
+    ASSERT_TRUE(Hand.Tap("Altar/Panel/Buttons/Yes"));
+    ASSERT_TRUE(Hand.Tap("HardQuestion/Panel/Buttons/Yes"));
+    ASSERT_TRUE(Hand.Tap("Notice/Panel/Buttons/Yes"));
+    EXPECT_TRUE(Hand.WaitUntil([this] { return Seen() == "038 050 050 069 041! " && !Hand.Find("Altar/Panel"); }));
 }
 
 TEST_F(HeroListTest, OneHeroStays) {

@@ -1,6 +1,8 @@
 #pragma once
 
 #include "../hub/MenuWorld.h"
+#include "data/player/PlayerHeroes.h"
+#include "data/requests/FriendRequests.h"
 
 namespace ZVK {
 
@@ -31,6 +33,14 @@ struct HeroWorld : MenuWorld {
         for (const auto& card : cards)
             if (card->IsActive() && at++ == place) return card.get();
         return nullptr;
+    }
+    // On another device: this client hears nothing of it.
+    void LendElsewhere(std::initializer_list<size_t> places) {
+        FinishRequests(*Client);
+        std::vector<std::string> ids;
+        for (size_t place : places) ids.push_back(Get<PlayerHeroes>().HeroRosters()[place]->RosterId);
+        Get<HeroRentalRequestManager>().UpdateLendData({Data().PlayerId(), ids}, {});
+        FinishRequests(*Client);
     }
     void TapCard(size_t place) {
         Hand.TapAt(Card(place)->ScreenArea().Center());

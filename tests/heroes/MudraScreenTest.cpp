@@ -2,6 +2,7 @@
 #include "data/mudras/Mudras.h"
 #include "data/player/PlayerBag.h"
 #include "data/player/PlayerHeroes.h"
+#include "data/requests/ItemRequests.h"
 
 namespace ZVK {
 
@@ -90,6 +91,18 @@ TEST_F(MudraScreenTest, AHighMudraIsEarnedInAChronicle) {
     Hand.PressBack();
     EXPECT_TRUE(Hand.WaitFor("Buttons/Episodes/Button"));
     EXPECT_FALSE(Hand.Find("Heroes/Scroll"));
+}
+
+TEST_F(MudraScreenTest, ARefusalShowsWhatWasUnlockedElsewhere) {
+    TapCard(0);
+    Get<MudraRequestManager>().Unlock({Data().PlayerId(), Get<PlayerHeroes>().HeroRosters()[0]->RosterId}, {});
+    FinishRequests(*Client);
+    ASSERT_TRUE(Hand.Tap("Right/Mudra"));
+    ASSERT_TRUE(Hand.Tap("MudraUnlock/Panel/Ok"));
+    ASSERT_TRUE(Hand.Tap("Notice/Panel/Buttons/Yes"));
+    Hand.Wait(1);
+    ASSERT_TRUE(Hand.Tap("Right/Mudra"));
+    EXPECT_TRUE(Hand.WaitFor("MudraDetail/Panel/Evolve"));
 }
 
 // Also before the server has heard of the level.

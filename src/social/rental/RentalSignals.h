@@ -1,13 +1,12 @@
 #pragma once
 
-#include "foundation/SignalManager.h"
+#include "heroes/HeroFeatures.h"
 #include "records/Rewards.h"
 
 // What `HeroRentalDataManager` tells, each time after its records have changed.
 
 namespace ZVK {
 
-struct HeroLendingUpdatedSignal : ISignal {};                   // the player's lent heroes
 struct HeroLendSetUpdateSignal : HeroLendingUpdatedSignal {};   // because he has lent some
 struct ClaimRewardsCompleteSignal : HeroLendingUpdatedSignal {  // because they are home
     explicit ClaimRewardsCompleteSignal(std::vector<std::shared_ptr<Shared::RewardItem>> rewards)
