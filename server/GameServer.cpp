@@ -32,7 +32,9 @@ namespace {
 // of these may keep the rest waiting.
 class Threads : public httplib::TaskQueue {
 public:
-    void enqueue(std::function<void()> serve) override {
+    using Taken = decltype(std::declval<TaskQueue&>().enqueue({}));  // a bool, but nothing in older releases
+
+    Taken enqueue(std::function<void()> serve) override {
         std::lock_guard lock(_lock);
         ++_running;
         std::thread([this, serve = std::move(serve)] {
@@ -40,6 +42,7 @@ public:
             std::lock_guard lock(_lock);
             if (--_running == 0) _allEnded.notify_all();
         }).detach();
+        return Taken(true);
     }
     void shutdown() override {
         std::unique_lock lock(_lock);

@@ -28,40 +28,40 @@ uint32_t CodeOf(std::string_view character) {
     return code;
 }
 
+TTF_Font* Sdl(const std::shared_ptr<void>& font) { return static_cast<TTF_Font*>(font.get()); }
+
 }  // namespace
 
 // ---- A face
 
 FontFace::FontFace(std::string file) : _file(std::move(file)), _large(Open(static_cast<int>(large * 72), 0)) {
     if (!_large) return;
-    _height = static_cast<float>(TTF_FontHeight(_large.get())) / large;
-    _ascent = static_cast<float>(TTF_FontAscent(_large.get())) / large;
-    _lineHeight = static_cast<float>(TTF_FontLineSkip(_large.get())) / large;
+    _height = static_cast<float>(TTF_FontHeight(Sdl(_large))) / large;
+    _ascent = static_cast<float>(TTF_FontAscent(Sdl(_large))) / large;
+    _lineHeight = static_cast<float>(TTF_FontLineSkip(Sdl(_large))) / large;
 }
 
 FontFace::Font FontFace::Open(int size, int outline) const {
     SDL_RWops* file = SDL_RWFromConstMem(_file.data(), static_cast<int>(_file.size()));
     // One point at as many dots an inch as give the size, since SDL knows no half points.
     auto dots = static_cast<unsigned>(std::max(size, 72));
-    Font font(TTF_OpenFontDPIRW(file, 1, 1, dots, dots), [](TTF_Font* open) {
-        if (open) TTF_CloseFont(open);
-    });
+    TTF_Font* font = TTF_OpenFontDPIRW(file, 1, 1, dots, dots);
     if (!font) return nullptr;
     // Letters stand on whole pixels, and as far from each other as they were designed.
-    TTF_SetFontHinting(font.get(), TTF_HINTING_LIGHT);
-    TTF_SetFontOutline(font.get(), outline);
-    return font;
+    TTF_SetFontHinting(font, TTF_HINTING_LIGHT);
+    TTF_SetFontOutline(font, outline);
+    return {font, TTF_CloseFont};
 }
 
 float FontFace::WidthOf(std::string_view text) const {
     int width = 0;
-    TTF_SizeUTF8(_large.get(), std::string(text).c_str(), &width, nullptr);
+    TTF_SizeUTF8(Sdl(_large), std::string(text).c_str(), &width, nullptr);
     return static_cast<float>(width) / large;
 }
 
 size_t FontFace::CountFitting(std::string_view text, float width) const {
     int extent = 0, characters = 0;
-    TTF_MeasureUTF8(_large.get(), std::string(text).c_str(), static_cast<int>(width * large), &extent, &characters);
+    TTF_MeasureUTF8(Sdl(_large), std::string(text).c_str(), static_cast<int>(width * large), &extent, &characters);
     size_t bytes = 0;
     while (characters-- > 0 && bytes < text.size()) bytes += std::max<size_t>(CharacterLength(text, bytes), 1);
     return bytes;
@@ -70,7 +70,7 @@ size_t FontFace::CountFitting(std::string_view text, float width) const {
 bool FontFace::HasAll(std::string_view text) const {
     for (size_t at = 0, length; at < text.size(); at += length) {
         length = std::max<size_t>(CharacterLength(text, at), 1);
-        if (!TTF_GlyphIsProvided32(_large.get(), CodeOf(text.substr(at, length)))) return false;
+        if (!TTF_GlyphIsProvided32(Sdl(_large), CodeOf(text.substr(at, length)))) return false;
     }
     return true;
 }
@@ -82,7 +82,7 @@ std::shared_ptr<SDL_Surface> FontFace::Draw(std::string_view text, float pixels,
         if (_sizes.size() >= mostSizes) _sizes.clear();  // a text that has grown through many of them
         known = _sizes.emplace(size, Open(size.first, outline)).first;
     }
-    TTF_Font* font = known->second.get();
+    TTF_Font* font = Sdl(known->second);
     *ascent = TTF_FontAscent(font) - outline;  // SDL counts the outline twice
     return {TTF_RenderUTF8_Blended(font, std::string(text).c_str(), {255, 255, 255, 255}), SDL_FreeSurface};
 }

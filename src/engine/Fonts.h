@@ -6,7 +6,6 @@
 #include <string_view>
 #include <utility>
 
-struct _TTF_Font;
 struct SDL_Surface;
 
 namespace Engine {
@@ -30,7 +29,7 @@ public:
 
 private:
     friend class Fonts;
-    using Font = std::shared_ptr<_TTF_Font>;
+    using Font = std::shared_ptr<void>;  // SDL's: its releases name the struct differently
 
     explicit FontFace(std::string file);
     Font Open(int size, int outline) const;

@@ -58,6 +58,8 @@ TEST_F(BakeTest, MakesWhatTheListsAskForOnceAndClearsAwayTheRest) {
 
     fs::last_write_time(Art.Core / "images/pyra.png", fs::file_time_type::clock::now() + std::chrono::seconds(5));
     EXPECT_EQ(Run(), 1u);
+    fs::rename(Art.Core / "images/pyra.png", Art.Core / "images/pyra.webp");  // as a newer release has it
+    EXPECT_EQ(Run(), 1u);
     List("{}");
     Run();
     EXPECT_FALSE(fs::exists(Out / figure->File));

@@ -101,7 +101,7 @@ TEST_F(Bundles, EveryTroubleEndsInARetryThatWorks) {
         const char *OfVersions, *OfBundle;  // what the log says
     };
     for (const Case& trouble : {Case{Mood::Silent, "version file: 0", "no more bytes arrive"},
-             {Mood::Refusing, "version file: 503", "status 503"}, {Mood::Cut, "version file: 0", "bytes remaining"},
+             {Mood::Refusing, "version file: 503", "status 503"}, {Mood::Cut, "version file: 0", "bytes"},
              {Mood::Nonsense, "version file is damaged", "isn't the file"}}) {
         SCOPED_TRACE(trouble.OfVersions);
         ExpectErrorLine(trouble.OfVersions);

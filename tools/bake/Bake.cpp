@@ -1,5 +1,6 @@
 #include "Bake.h"
 
+#include "Pixels.h"
 #include "engine/Json.h"
 #include "engine/Log.h"
 
@@ -46,7 +47,8 @@ void ReadList(const fs::path& path, T& value) {
 // Empty when a source is missing.
 std::string KeyOf(const Task& task, const std::string& program) {
     std::string key = program + task.Recipe;
-    for (const fs::path& source : task.Sources) {
+    for (const fs::path& listed : task.Sources) {
+        fs::path source = FindPicture(listed);
         std::error_code error;
         auto size = fs::file_size(source, error);
         auto changed = fs::last_write_time(source, error);

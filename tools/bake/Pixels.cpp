@@ -94,8 +94,13 @@ Cover Blurred(Cover cover, float radius) {
     return cover;
 }
 
+std::filesystem::path FindPicture(const std::filesystem::path& file) {
+    auto other = std::filesystem::path(file).replace_extension("webp");
+    return !std::filesystem::exists(file) && std::filesystem::exists(other) ? other : file;
+}
+
 Pixels Pixels::Load(const std::filesystem::path& file) {
-    Surface loaded(IMG_Load(file.c_str()), SDL_FreeSurface);
+    Surface loaded(IMG_Load(FindPicture(file).c_str()), SDL_FreeSurface);
     Surface surface(
         loaded ? SDL_ConvertSurfaceFormat(loaded.get(), SDL_PIXELFORMAT_RGBA32, 0) : nullptr, SDL_FreeSurface);
     if (!surface) throw std::runtime_error(file.filename().string() + ": " + SDL_GetError());

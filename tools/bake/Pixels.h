@@ -26,6 +26,9 @@ struct Cover {
 // Softened by about `radius` pixels.
 Cover Blurred(Cover cover, float radius);
 
+// The file itself, or the WebP picture that a newer release of the art has in its place.
+std::filesystem::path FindPicture(const std::filesystem::path& file);
+
 struct Pixels {
     int Width = 0, Height = 0;
     std::vector<Pixel> Values;
