@@ -148,6 +148,7 @@ void AltarInfoPopupUiHandler::LetGo() {
         _isSelling = false;
         if (!reply->IsSuccess) {
             bool isLocked = reply->ErrorCode == ErrorCodes::HeroLocked;
+            if (isLocked) _playerHeroes->LoadLocked();  // another device has locked him
             return TellRefusal(*_signalManager, *reply, isLocked ? "popup.locked_zivi" : "popup.not_done");
         }
         RewardItems got;

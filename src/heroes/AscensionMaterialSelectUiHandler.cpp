@@ -45,8 +45,11 @@ void AscensionMaterialSelectUiHandler::ShowMaterialSelection(
 
 void AscensionMaterialSelectUiHandler::TakeChangedHeroes() {
     if (!IsActiveAndEnabled()) return;
-    std::erase_if(
-        _picked, [this](const auto& hero) { return !_playerHeroes->HeroRosterDictionary.Contains(hero->RosterId); });
+    std::vector<std::string> lent = _lent->LentRosterIds();
+    std::erase_if(_picked, [&](const auto& hero) {
+        return !_playerHeroes->HeroRosterDictionary.Contains(hero->RosterId) ||
+               std::ranges::count(lent, hero->RosterId);
+    });
     ShowCandidates();
 }
 
@@ -86,9 +89,9 @@ AltarDataManager::Heroes AscensionMaterialSelectUiHandler::Candidates() const {
 }
 
 void AscensionMaterialSelectUiHandler::Pick(const Candidate& candidate) {
-    if (_playerHeroes->IsHeroLocked(candidate.Hero->RosterId))
-        return _signalManager->Fire(ShowPopupSignal("popup.locked_zivi"));
     bool wasPicked = std::ranges::count(_picked, candidate.Hero) > 0;
+    if (!wasPicked && _playerHeroes->IsHeroLocked(candidate.Hero->RosterId))
+        return _signalManager->Fire(ShowPopupSignal("popup.locked_zivi"));
     if (wasPicked)
         std::erase(_picked, candidate.Hero);
     else if (static_cast<int>(_picked.size()) < _material->Amount)

@@ -5,6 +5,7 @@
 #include "data/heroes/HeroSpriteManager.h"
 #include "data/mudras/Mudras.h"
 #include "data/player/PlayerBag.h"
+#include "data/player/PlayerHeroes.h"
 #include "data/tutorial/TutorialManager.h"
 #include "engine/Format.h"
 #include "engine/Log.h"
@@ -115,6 +116,7 @@ void AscensionConfirmationUiHandler::Fuse() {
         if (!reply->IsSuccess) {
             _allowButtonInput = true;
             bool isLocked = reply->ErrorCode == ErrorCodes::HeroLocked;
+            if (isLocked) _playerHeroes->LoadLocked();  // another device has locked him
             return TellRefusal(*_signalManager, *reply, isLocked ? "popup.locked_zivi" : "popup.synth_failed");
         }
         _signalManager->Fire(ZiviSynthSuccessSignal(_goal->HeroId()));

@@ -16,6 +16,7 @@ class HeroSpriteManager;
 class IconManager;
 class LocalizationObject;
 class PlayerBag;
+class PlayerHeroes;
 class TutorialManager;
 class ZiviListView;
 
@@ -89,6 +90,7 @@ private:
     Inject<AscensionResultUiHandler> _result;
     Inject<AltarDataManager> _altar;
     Inject<PlayerBag> _playerBag;
+    Inject<PlayerHeroes> _playerHeroes;
     Inject<Hero::FrontDetailBuilder> _builder;
     Inject<TutorialManager> _tutorialManager;
 

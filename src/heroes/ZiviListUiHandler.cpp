@@ -199,9 +199,11 @@ bool ZiviListUiHandler::IsAtHome(const std::string& rosterId) const {
 }
 
 void ZiviListUiHandler::Pick(const std::string& rosterId) {
-    if (_playerHeroes->IsHeroLocked(rosterId)) return _signalManager->Fire(ShowPopupSignal("popup.locked_zivi"));
+    bool wasPicked = std::ranges::count(_ziviSoldIds, rosterId) > 0;
+    if (!wasPicked && _playerHeroes->IsHeroLocked(rosterId))
+        return _signalManager->Fire(ShowPopupSignal("popup.locked_zivi"));
     if (_audioManager) _audioManager->PlaySfx("SFX_ZiviSelectList");
-    SetPicked(rosterId, !std::ranges::count(_ziviSoldIds, rosterId));
+    SetPicked(rosterId, !wasPicked);
 }
 
 void ZiviListUiHandler::SetPicked(const std::string& rosterId, bool isPicked) {

@@ -142,6 +142,7 @@ void FriendDataManager::GetFriendRequestList() {
     _requests->GetFriendList({_player->PlayerId()}, Then<FriendListResponse>([this](const FriendListResponse& reply) {
         TakeFriends(reply.Friends);
         TakeRequests(reply.ActiveRequest);
+        _blacklist = reply.Blacklist;
         _signalManager->Fire(FriendRequestListUpdatedSignal());
     }));
 }

@@ -24,6 +24,9 @@ void LendConfirmPopupHandler::OnCreate() {
         auto isOwned = [this](const auto& id) { return _playerHeroes->HeroRosterDictionary.Contains(id); };
         if (!std::ranges::all_of(_rosterIds, isOwned)) FadeOut(Callback<>());
     });
+    WhileShown<HeroLendingUpdatedSignal>(*_signalManager, this, [this] {  // others are lent already
+        if (!_dataManager->LentRosterIds().empty()) FadeOut(Callback<>());
+    });
     _confirmButton->Clicked.Add(On([this] { FadeOut(On([this] { _dataManager->UpdateLendHeroes(_rosterIds); })); }));
 }
 
