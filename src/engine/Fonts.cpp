@@ -19,7 +19,7 @@ constexpr float large = 128;  // pixels of the size that measures
 constexpr size_t mostSizes = 64;
 // Stand in for fonts that are missing, and have the letters of many languages.
 constexpr const char* others[] = {
-    "DejaVuSans", "LiberationSans-Regular", "DroidSansFallbackFull", "unifont", "unifont_upper"};
+    "DejaVuSans", "LiberationSans-Regular", "DroidSansFallbackFull", "DroidSansFallback", "unifont", "unifont_upper"};
 
 uint32_t CodeOf(std::string_view character) {
     uint32_t code = static_cast<unsigned char>(character[0]);
@@ -93,8 +93,9 @@ Fonts::Fonts() {
     TTF_Init();
     std::unique_ptr<char, decltype(&SDL_free)> program(SDL_GetBasePath(), SDL_free);
     std::error_code error;
-    for (const std::string& folder : {std::string(program ? program.get() : "") + "fonts",
-             std::string("/usr/share/fonts"), std::string("/usr/local/share/fonts")}) {
+    for (const std::string& folder :
+        {std::string(program ? program.get() : "") + "fonts", std::string("/usr/share/fonts"),
+            std::string("/usr/share/fonts-droid-fallback"), std::string("/usr/local/share/fonts")}) {
         auto walk = std::filesystem::recursive_directory_iterator(folder, error);
         for (; !error && walk != std::filesystem::recursive_directory_iterator(); walk.increment(error)) {
             auto ending = walk->path().extension();

@@ -78,6 +78,7 @@ struct Dialogue {
     Engine::AnyValue BattleAction;  // a `ManualBattleActionData`, which the battle scene reads
     // What happens when the step ends.
     bool StopBattle = false, ResumeBattle = false, ClearSkillPassive = false, ShowTutorialPopup = false;
+    // And when it begins.
     std::vector<TutorialVFX> Vfx;
     std::vector<TemporaryLockData> TemporaryLockDatas;
     RECORD(Dialogue, ID, Type, DialogueType, ConversationDialogueSide, Portrait, FlipPortrait, StringType, Text,
