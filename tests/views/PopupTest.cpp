@@ -74,6 +74,13 @@ TEST_F(PopupTest, ALineThatGoesByItselfIsSaidOnceAndHoldsNobodyUp) {
     EXPECT_TRUE(Hand.Find("TimedNotice/Panel"));  // so many letters take another second
     Hand.Wait(1);
     EXPECT_FALSE(Hand.Find("TimedNotice/Panel"));
+
+    // Unless the next one waits.
+    for (const char* line : {"popup.not_done", "popup.summon_failed"}) Signals.Fire(ShowTimedPopupSignal(line));
+    Hand.Wait(0.5);
+    std::string first = TextOf("TimedNotice/Panel/Content");
+    Hand.Wait(2.7);
+    EXPECT_NE(TextOf("TimedNotice/Panel/Content"), first);
 }
 
 TEST_F(PopupTest, ANoticeThatCameWithARewardIsStillSeenAfterIt) {

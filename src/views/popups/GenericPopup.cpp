@@ -96,7 +96,7 @@ void GenericPopup::Cancel() {
 
 void GenericPopup::ExecuteOnAnimationEnd() {
     auto letters = std::ranges::count_if(_panel->Content(), [](char byte) { return (byte & 0xc0) != 0x80; });
-    _reading = StartRoutine(GoAfter(std::clamp((letters - 20) / 15.f, 0.f, 2.f)));
+    _reading = StartRoutine(GoAfter(IsAwaited ? 0 : std::clamp((letters - 20) / 15.f, 0.f, 2.f)));
 }
 
 Routine GenericPopup::GoAfter(float seconds) {

@@ -65,8 +65,10 @@ public:
 
     // The back key: a No where there is one, or else the OK, unless the request wants something else.
     void Cancel() override;
-    // For notices that go by themselves: their clip calls it at its end. A long text stays a little longer.
+    // For notices that go by themselves: their clip calls it at its end. A long text stays a little longer, unless the
+    // next one waits.
     void ExecuteOnAnimationEnd();
+    bool IsAwaited = false;
 
 protected:
     void OnCreate() override;

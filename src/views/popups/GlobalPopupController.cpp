@@ -68,6 +68,7 @@ GlobalPopupController::Queue& GlobalPopupController::QueueOf(const ShowPopupSign
 
 void GlobalPopupController::CheckQueue() {
     ShowNext(_lines);
+    for (const Ref<GenericPopup>& notice : {_timedNotice, _elixirNotice}) notice->IsAwaited = !_lines.Waiting.empty();
     ShowNext(_signalQueue);
     if (_signalQueue.IsShowing() || !_signalQueue.Waiting.empty()) return;
     for (const Callback<>& action : std::exchange(_onEmptyQueueActions, {})) action();
