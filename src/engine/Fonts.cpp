@@ -9,6 +9,7 @@
 #include <cmath>
 #include <filesystem>
 #include <fstream>
+#include <span>
 #include <sstream>
 
 namespace Engine {
@@ -18,8 +19,9 @@ namespace {
 constexpr float large = 128;  // pixels of the size that measures
 constexpr size_t mostSizes = 64;
 // Stand in for fonts that are missing, and have the letters of many languages.
-constexpr const char* others[] = {
-    "DejaVuSans", "LiberationSans-Regular", "DroidSansFallbackFull", "DroidSansFallback", "unifont", "unifont_upper"};
+constexpr const char* others[] = {"DejaVuSans", "LiberationSans-Regular", "Loma", "DroidSansFallbackFull",
+    "DroidSansFallback", "unifont", "unifont_upper"};
+constexpr size_t coarse = 2;  // the last ones: for letters that nobody else has
 
 uint32_t CodeOf(std::string_view character) {
     uint32_t code = static_cast<unsigned char>(character[0]);
@@ -133,11 +135,28 @@ FontFace* Fonts::Find(const std::string& name) {
     return nullptr;
 }
 
-FontFace* Fonts::FindFor(std::string_view text, FontFace* wanted) {
-    if (!wanted || wanted->HasAll(text)) return wanted;
-    for (const char* other : others)
-        if (FontFace* face = _files.contains(other) ? Open(other) : nullptr; face && face->HasAll(text)) return face;
-    return wanted;
+size_t Fonts::FindFor(std::string_view text, FontFace*& face) {
+    FontFace* wanted = face;
+    auto find = [&](std::string_view part, size_t count) {
+        if (wanted->HasAll(part)) return wanted;
+        for (const char* other : std::span(others, count))
+            if (FontFace* its = _files.contains(other) ? Open(other) : nullptr; its && its->HasAll(part)) return its;
+        return static_cast<FontFace*>(nullptr);
+    };
+    if (!wanted) return text.size();
+    if (FontFace* whole = find(text, std::size(others) - coarse)) {
+        face = whole;
+        return text.size();
+    }
+    size_t end = 0;
+    for (size_t length; end < text.size(); end += length) {
+        length = std::max<size_t>(CharacterLength(text, end), 1);
+        FontFace* its = find(text.substr(end, length), std::size(others));
+        if (!its) its = wanted;
+        if (end == 0) face = its;
+        if (its != face) break;
+    }
+    return end;
 }
 
 }  // namespace Engine

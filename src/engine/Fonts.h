@@ -49,8 +49,9 @@ public:
 
     // By the name of its file; another one when it is missing, null when there is none at all.
     FontFace* Find(const std::string& name);
-    // `wanted`, or one that has all letters of the text where that lacks some and another doesn't.
-    FontFace* FindFor(std::string_view text, FontFace* wanted);
+    // Leaves `face` as it is, or changes it for one that has the letters that it lacks. Tells for how many bytes of the
+    // text that one is: for fewer than all where no font has all letters.
+    size_t FindFor(std::string_view text, FontFace*& face);
 
 private:
     FontFace* Open(const std::string& name);

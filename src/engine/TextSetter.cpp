@@ -250,16 +250,24 @@ TextSetter::Result TextSetter::Set(
     if (!regular) return result;
 
     std::string clean = Clean(text);
-    std::vector<Piece> pieces = std::move(Splitter(clean, style, tags).Pieces);
-    for (size_t i = 0; i < pieces.size(); ++i) {
-        Piece& piece = pieces[i];
-        piece.IsClose = piece.Is == Piece::Type::Sprite && i > 0 && pieces[i - 1].Is == Piece::Type::Word;
-        if (piece.Is == Piece::Type::Sprite)
+    std::vector<Piece> pieces;
+    Splitter splitter(clean, style, tags);
+    for (Piece& piece : splitter.Pieces) {
+        if (piece.Is == Piece::Type::Sprite) {
+            piece.IsClose = !pieces.empty() && pieces.back().Is == Piece::Type::Word;
             piece.Width = piece.How.Size * (piece.IsClose ? closeSpriteGap + closeSpriteSide : spriteSide);
-        if (piece.Is != Piece::Type::Word && piece.Is != Piece::Type::Space) continue;
+        }
+        if (piece.Is != Piece::Type::Word && piece.Is != Piece::Type::Space) {
+            pieces.push_back(piece);
+            continue;
+        }
         FontFace* face = piece.How.IsBold ? _fonts.Find(style.Font.substr(0, style.Font.find('-')) + "-Bold") : regular;
-        piece.Face = _fonts.FindFor(piece.Text, face);
-        piece.Width = piece.Face->WidthOf(piece.Text) * piece.How.Size;
+        for (std::string_view rest = piece.Text; !rest.empty(); rest.remove_prefix(piece.Text.size())) {
+            piece.Face = face;
+            piece.Text = rest.substr(0, _fonts.FindFor(rest, piece.Face));
+            piece.Width = piece.Face->WidthOf(piece.Text) * piece.How.Size;
+            pieces.push_back(piece);
+        }
     }
     // A little more than asked for: a widget that is just as wide as its text mustn't break it.
     std::vector<TextLine> lines = Break(pieces, style.Size, width > 0 ? width + 0.1f : 1e9f);

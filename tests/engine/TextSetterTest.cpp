@@ -75,10 +75,16 @@ TEST_F(TextSetterTest, AnythingCanBeSet) {
 TEST(Fonts, HaveTheLettersOfAllNames) {
     Fonts fonts;
     FontFace* wanted = fonts.Find("Cabin-Regular");
-    EXPECT_EQ(fonts.FindFor("Anna", wanted), wanted);
-    for (const char* name : {"丽华", "สมชาย", "지민", "丽T"})
-        EXPECT_TRUE(fonts.FindFor(name, wanted)->HasAll(name)) << name;
-    EXPECT_NE(fonts.FindFor("丽T", wanted), fonts.FindFor("丽", wanted));  // which lacks the other letter
+    for (auto [name, parts] : std::vector<std::pair<std::string_view, int>>{
+             {"Anna", 1}, {"丽华", 1}, {"สมชาย", 1}, {"지민", 1}, {"灯火Lumen光明", 3}, {"Budi🔥", 2}}) {
+        for (std::string_view rest = name; !rest.empty(); --parts) {
+            FontFace* face = wanted;
+            size_t length = fonts.FindFor(rest, face);
+            EXPECT_TRUE(face->HasAll(rest.substr(0, length))) << rest;
+            rest.remove_prefix(length);
+        }
+        EXPECT_EQ(parts, 0) << name;
+    }
 }
 
 }  // namespace
