@@ -148,7 +148,8 @@ void AltarInfoPopupUiHandler::LetGo() {
         _isSelling = false;
         if (!reply->IsSuccess) {
             bool isLocked = reply->ErrorCode == ErrorCodes::HeroLocked;
-            if (isLocked) _playerHeroes->LoadLocked();  // another device has locked him
+            // Another device has locked him: let his card show it.
+            if (isLocked) _playerHeroes->LoadLocked(On([this] { _list->RefreshZiviList(); }));
             return TellRefusal(*_signalManager, *reply, isLocked ? "popup.locked_zivi" : "popup.not_done");
         }
         RewardItems got;

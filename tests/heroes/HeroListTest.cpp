@@ -1,6 +1,7 @@
 #include "HeroWorld.h"
 #include "data/player/PlayerHeroes.h"
 #include "data/player/PlayerMemory.h"
+#include "data/requests/PlayerRequests.h"
 #include "foundation/ActivitySignals.h"
 #include "foundation/RecordRules.h"
 #include "heroes/ZiviListUiHandler.h"
@@ -161,6 +162,24 @@ TEST_F(HeroListTest, ACorrectionTakesHeroesAway) {
     ASSERT_TRUE(Hand.Tap("HardQuestion/Panel/Buttons/Yes"));
     ASSERT_TRUE(Hand.Tap("Notice/Panel/Buttons/Yes"));
     EXPECT_TRUE(Hand.WaitUntil([this] { return Seen() == "038 050 050 069 041! " && !Hand.Find("Altar/Panel"); }));
+}
+
+TEST_F(HeroListTest, WhoWasLockedElsewhereCanBeTakenBack) {
+    ASSERT_TRUE(Hand.Tap("Heroes/Tabs/Altar"));
+    TapCard(0);
+    auto picked = *std::ranges::find(Get<PlayerHeroes>().HeroRosters(), "038", &Shared::HeroRosterData::HeroId);
+    Get<PlayerRequestManager>().LockZivi({Data().PlayerId(), picked->RosterId}, {});
+    FinishRequests(*Client);
+    ASSERT_TRUE(Hand.Tap("Retire/Button"));
+    ASSERT_TRUE(Hand.Tap("Altar/Panel/Buttons/Yes"));
+    ASSERT_TRUE(Hand.Tap("HardQuestion/Panel/Buttons/Yes"));
+    ASSERT_TRUE(Hand.Tap("Notice/Panel/Buttons/Yes"));
+    EXPECT_TRUE(Hand.WaitUntil([this] { return Card(0)->Get<ZiviListView>()->Lock->IsActive(); }));
+    ASSERT_TRUE(Hand.Tap("Altar/Panel/Buttons/No"));
+    Hand.Wait(0.5);
+    EXPECT_EQ(Seen(), "038! 050 050 069 041 ");
+    TapCard(0);
+    EXPECT_EQ(Seen(), "038 050 050 069 041 ");
 }
 
 TEST_F(HeroListTest, OneHeroStays) {

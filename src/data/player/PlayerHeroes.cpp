@@ -42,9 +42,10 @@ void PlayerHeroes::BuildAll() {
     }
 }
 
-void PlayerHeroes::LoadLocked() {
-    _requests->GetLockedHero({_player->PlayerId()}, On([this](std::shared_ptr<GetLockedHeroResponse> reply) {
+void PlayerHeroes::LoadLocked(Callback<> done) {
+    _requests->GetLockedHero({_player->PlayerId()}, On([this, done](std::shared_ptr<GetLockedHeroResponse> reply) {
         if (reply->IsSuccess) LockedHeroes = reply->RosterIds;
+        done();
     }));
 }
 

@@ -37,7 +37,7 @@ public:
 
     std::shared_ptr<Hero::HeroFrontDetail> Build(const std::shared_ptr<Shared::HeroRosterData>& hero);
     void BuildAll();  // anew, from the record
-    void LoadLocked();
+    void LoadLocked(Callback<> done = {});
     // Moves the heroes of the held record into a fresh one, so that what is built from them stays, as far as it still
     // holds.
     void MoveTo(Shared::PlayerDataModel& fresh);
