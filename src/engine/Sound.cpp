@@ -117,16 +117,19 @@ struct SoundVoice {
         alGetSourcei(Id, what, &value);
         return value;
     }
-    // Asks the card how far it is. It plays on meanwhile: the place means nothing once the state says "stopped".
+    // Asks the card how far it is. It plays on meanwhile, so what lies behind is asked for last: the end of a sound
+    // that stops just now would be left, and be played again.
     void Follow() {
+        int64_t heard = Get(AL_SAMPLE_OFFSET);
+        State = Get(AL_SOURCE_STATE);
         for (int played = Get(AL_BUFFERS_PROCESSED); played > 0; --played) {
             ALuint chunk = 0;
             alSourceUnqueueBuffers(Id, 1, &chunk);
+            heard -= Queue.front()->Frames;
             Queue.pop_front();
         }
-        int heard = Get(AL_SAMPLE_OFFSET);
-        State = Get(AL_SOURCE_STATE);
-        if (State != AL_INITIAL) Heard = State == AL_STOPPED ? 0 : heard;
+        if (State == AL_PLAYING && Queue.empty()) State = AL_STOPPED;
+        if (State != AL_INITIAL) Heard = State == AL_STOPPED ? 0 : std::max<int64_t>(heard, 0);
     }
     // The sample of the clip that is heard now.
     int64_t Place() const {
