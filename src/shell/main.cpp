@@ -121,7 +121,9 @@ int main(int count, char** arguments) {
         if (!folder.empty()) std::filesystem::create_directories(folder);
         if (mode == "--gallery") return DrawGallery(folder, count > 3 ? arguments[3] : "", display, language);
         if (mode == "--tour") return Tour(folder, display);
-        Window window("Six Lanterns", BuildFolder().parent_path() / "assets/look/icon.svg");
+        auto assets = BuildFolder().parent_path() / "assets";
+        setenv("ALSOFT_CONF", (assets / "sound.conf").c_str(), 0);
+        Window window("Six Lanterns", assets / "look/icon.svg");
         bool isOpenedByUrl = mode.find("://") != mode.npos;
         auto client =
             Make(window.GetGraphics(), FolderOfUser("six-lanterns"), "", isOpenedByUrl ? mode : "", mode == "--debug");
