@@ -77,6 +77,7 @@ const FieldInfo* RecordClass::FindField(std::string_view name, size_t& expected)
 void AddRecords(const RecordTable& table) {
     for (auto record : table.Records) {
         const RecordInfo& info = record();
+        if (Types().contains(*info.TypeId)) continue;  // a server may be reading them beside a new client
         std::string name(info.Name);
         std::string& typeName = RecordClass::Make(info).TypeName;
         typeName = std::string(table.Namespace) + '.' + name + ", " + std::string(table.Module);

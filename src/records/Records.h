@@ -12,7 +12,7 @@ namespace ZVK {
 // The classes that may be named in a text, file by file.
 std::span<const Engine::RecordTable* const> RecordTables();
 
-// Makes them known to the JSON reader and writer. Called once, before anything is read.
+// Makes them known to the JSON reader and writer. Called before anything is read, by each server and client.
 void AddRecords();
 
 }  // namespace ZVK
