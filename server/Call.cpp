@@ -49,8 +49,9 @@ Shared::PlayerDataModel& Call::Player(const std::string& id) {
     // A level was once taken for it.
     _ledger->HighestMudraRank = std::min(_ledger->HighestMudraRank, _ledger->MudraRankUps);
     if (ZVK::IsDailyReset(_ledger->LastDay, Now)) {
-        RenewQuests(*this, *_player, std::exchange(_ledger->LastDay, Now));
-        RenewErrands(*this, *_player);
+        Engine::DateTime lastDay = std::exchange(_ledger->LastDay, Now);
+        RenewQuests(*this, *_player, lastDay);
+        RenewErrands(*this, *_player, lastDay);
         RenewStores(*this, *_player);
     }
     MeetInhabitants(*this, *_player);

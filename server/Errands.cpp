@@ -167,10 +167,10 @@ void ClaimAllErrands(Call& call, const ClaimAllErrandMessage& body, ClaimErrandR
 
 }  // namespace
 
-// Who is still out, or hasn't been thanked, stays on the board.
-void RenewErrands(Call& call, Shared::PlayerDataModel& player) {
+// Who is still out, or hasn't been thanked, stays on the board; and for a day what the player comes too late for.
+void RenewErrands(Call& call, Shared::PlayerDataModel& player, Engine::DateTime lastDay) {
     std::erase_if(
-        player.Errand.Errands, [&](const auto& errand) { return errand->Claimed || IsExpired(*errand, call.Now); });
+        player.Errand.Errands, [&](const auto& errand) { return errand->Claimed || IsExpired(*errand, lastDay); });
     player.Errand.ResetTimes = 0;
     FillBoard(call, player);
 }

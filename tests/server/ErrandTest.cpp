@@ -68,8 +68,10 @@ TEST_F(ErrandTest, ANewBoardKeepsWhoIsOnTheWay) {
     EXPECT_EQ(Board(), (std::vector<std::string>{"C", "A", "D"}));  // B was there before
     Now = Now + TimeSpan::FromHours(12);                            // C takes no place of the new day's
     EXPECT_EQ(Board(), (std::vector<std::string>{"B", "D", "A", "C"}));
-    Now = Now + TimeSpan::FromDays(2);  // nobody claimed it in time
-    EXPECT_EQ(Board(), (std::vector<std::string>{"D", "C", "B"}));
+    Now = Now + TimeSpan::FromDays(2);  // nobody claimed it in time, and it stays to say so
+    EXPECT_EQ(Board().back(), "C");
+    Now = Now + TimeSpan::FromDays(1);
+    Board();
     EXPECT_TRUE(Player(Id)->Errand.Errands.empty());
 }
 
