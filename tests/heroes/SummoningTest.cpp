@@ -187,7 +187,8 @@ struct BannerTurnTest : MenuWorld {
               for (const auto& banner : tables.Summons)
                   if (auto limits = std::dynamic_pointer_cast<MultipleLimits>(banner->Limit))
                       for (const auto& limit : limits->Limits)
-                          if (auto turn = std::dynamic_pointer_cast<RotatingTimeLimit>(limit))
+                          if (auto turn = std::dynamic_pointer_cast<RotatingTimeLimit>(limit);
+                              turn && turn->Rotation == 3)
                               turn->Start =
                                   ManualClock().Start + TimeSpan::FromMinutes(5) - TimeSpan::FromHours(turn->Duration);
           }) {}
