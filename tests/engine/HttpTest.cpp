@@ -212,7 +212,9 @@ TEST_F(HttpTest, AServerThatNobodyVouchesForIsRefused) {
     Server server([&](int connection) {
         std::unique_ptr<SSL, decltype(&SSL_free)> secure(SSL_new(context.get()), SSL_free);
         SSL_set_fd(secure.get(), connection);
-        EXPECT_LE(SSL_accept(secure.get()), 0);
+        SSL_set_accept_state(secure.get());
+        char letter;
+        EXPECT_LE(SSL_read(secure.get(), &letter, 1), 0);  // a client may refuse after the handshake, but asks nothing
     });
     auto reply = Ask({.Url = "https://" + server.Address});
     EXPECT_EQ(reply->Status, 0);
