@@ -74,7 +74,7 @@ void GetHighlighted(Call& call, GetHighlightedChroniclesResponse& reply) {
     if (highlight.IsOn(call.Now)) reply.Highlighted = {highlight.Chronicle->ChronicleId};
 }
 
-void GetOwn(Call& call, const GetPlayerChronicleMessage& body, GetPlayerChronicleResponse& reply) {
+void GetPlayerChronicle(Call& call, const GetPlayerChronicleMessage& body, GetPlayerChronicleResponse& reply) {
     call.Player(body.PlayerId);
     reply.PlayerChronicle = std::make_shared<PlayerChronicleDataModel>(call.Notes().Chronicles);
     reply.PlayerChronicle->PlayerId = body.PlayerId;
@@ -144,7 +144,7 @@ void Claim(Call& call, const ClaimChronicleMessage& body, ClaimChronicleResponse
 void AddChronicles(Endpoints& endpoints) {
     endpoints.Add("GetChronicles", GetAllChronicles);
     endpoints.Add("GetHighlightedChronicle", GetHighlighted);
-    endpoints.Add("GetPlayerChronicle", GetOwn);
+    endpoints.Add("GetPlayerChronicle", GetPlayerChronicle);
     endpoints.Add("UnlockChronicle", Unlock);
     endpoints.Add("CompleteChronicle", Complete);
     endpoints.Add("ClaimChronicle", Claim);

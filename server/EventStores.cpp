@@ -24,7 +24,7 @@ void GetOpen(Call& call, GetAvailableEventStoreResponse& reply) {
     }
 }
 
-void GetStore(Call& call, const GetEventStoreMessage& body, GetEventStoreResponse& reply) {
+void GetEventStore(Call& call, const GetEventStoreMessage& body, GetEventStoreResponse& reply) {
     std::ranges::copy_if(call.Content.EventStores, std::back_inserter(reply.Items),
         [&](const auto& entry) { return entry->StoreId == body.StoreId; });
 }
@@ -143,7 +143,7 @@ void CollectDeal(Call& call, const CollectEventDealMailMessage& body, CollectEve
 
 void AddEventStores(Endpoints& endpoints) {
     endpoints.Add("GetAvailablesEventStore", GetOpen);
-    endpoints.Add("GetEventStore", GetStore);
+    endpoints.Add("GetEventStore", GetEventStore);
     endpoints.Add("GetPlayerEventStore", GetState);
     endpoints.Add("PurchaseEventStoreItem", BuyEventItem);
     endpoints.Add("CanPurchaseEventStoreDeal", CanBuyDeal);

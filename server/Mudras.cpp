@@ -167,7 +167,7 @@ void Reroll(Call& call, const RerollMudraMessage& body, RerollMudraResponse& rep
     reply.PlayerMudra = std::make_shared<PlayerMudraModel>(mudra);
 }
 
-void GetOwn(Call& call, const GetPlayerMudrasMessage& body, GetPlayerMudrasResponse& reply) {
+void GetPlayerMudras(Call& call, const GetPlayerMudrasMessage& body, GetPlayerMudrasResponse& reply) {
     call.Player(body.PlayerId);
     reply.Mudras = call.Notes().Mudras;
 }
@@ -176,7 +176,7 @@ void GetOwn(Call& call, const GetPlayerMudrasMessage& body, GetPlayerMudrasRespo
 
 void AddMudras(Endpoints& endpoints) {
     endpoints.Add<GetMudrasResponse>("GetMudras", [](Call& call, auto& reply) { reply.Mudras = call.Content.Mudras; });
-    endpoints.Add("GetPlayerMudras", GetOwn);
+    endpoints.Add("GetPlayerMudras", GetPlayerMudras);
     endpoints.Add("UnlockMudra", UnlockMudra);
     endpoints.Add("IncreaseMudraLevel", LevelUpMudra);
     endpoints.Add("IncreaseMudraRank", RankUpMudra);

@@ -1,5 +1,6 @@
 #include "shell/Tour.h"
 
+#include "data/player/Landing.h"
 #include "engine/Pilot.h"
 #include "engine/SceneObject.h"
 #include "engine/Scenes.h"

@@ -8,6 +8,7 @@
 #include "data/player/PlayerTasks.h"
 #include "data/requests/HttpRequestWorker.h"
 #include "data/requests/StoreRequests.h"
+#include "engine/Json.h"
 #include "items/BlacksmithDataManager.h"
 #include "quests/mail/MailClaims.h"
 #include "store/general/GeneralStorePurchases.h"

@@ -1,6 +1,7 @@
 #include "social/profile/ShowcaseView.h"
 
 #include "data/player/PlayerDataManager.h"
+#include "data/player/PlayerHeroes.h"
 #include "foundation/LoadingSignals.h"
 #include "foundation/WhileShown.h"
 #include "views/ZiviListView.h"

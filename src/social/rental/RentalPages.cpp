@@ -58,7 +58,7 @@ void ShowAsking(Pilot& pilot, SceneObject& stage) {
     pilot.Client().Get<Scenes>().Active()->GetAll<BorrowLoadingPopupUiHandler>().at(0)->Show();
 }
 
-void ShowProfile(Pilot& pilot, SceneObject& stage) {
+void ShowLender(Pilot& pilot, SceneObject& stage) {
     ShowBorrowing(pilot, stage);
     pilot.Tap("Borrow/Players/Scroll/Content/Row");
     pilot.Wait(0.8);
@@ -69,7 +69,7 @@ constexpr GalleryPage rentalPages[] = {
     {"lending question", &ShowQuestion},
     {"lending borrow", &ShowBorrowing},
     {"lending asking", &ShowAsking},
-    {"lending profile", &ShowProfile},
+    {"lending profile", &ShowLender},
 };
 
 }  // namespace

@@ -4,6 +4,7 @@
 #include "engine/Random.h"
 #include "simulation/BattleCalculator.h"
 #include "simulation/BattleRandom.h"
+#include "simulation/Slots.h"
 
 namespace ZVK::Battle {
 
