@@ -39,7 +39,8 @@ public:
     // Frames until the condition holds. False when the time is up before.
     bool WaitUntil(const std::function<bool()>& condition, double seconds = 10);
     bool WaitFor(std::string_view path, double seconds = 10);
-    // Waits for such a widget to be there with nothing in front, then presses and releases it.
+    // Waits for such a widget to be there with nothing in front of its middle, then presses and releases it. Drag a
+    // list first to what lies further down.
     bool Tap(std::string_view path, double seconds = 10);
     void TapAt(Vector2 place);
     void Drag(Vector2 from, Vector2 to, double seconds = 0.3);

@@ -19,6 +19,10 @@
 // gives every class its name. A battle copies the object in the table, so the fields of a class are the state of one
 // battle, and nothing in it may need a destructor.
 //
+// A new class also gets a definition in tests/simulation/definitions/skills, so that random battles try it. That
+// changes the number in tests/simulation/digest.txt, which `battle --digest 10000 --presets
+// tests/simulation/definitions` tells.
+//
 // The server fights every battle again. So the number and the order of draws, the order of steps and what is recorded
 // are part of the rules: a condition tested before `SkillBehaviour::ValidateSkill` spares the draw, one tested after it
 // doesn't, and a body that leaves out `StartSkill` is never stopped by the trigger limit.

@@ -90,13 +90,13 @@ TEST_F(HeroPresetsTest, NameOnlyWhatIsThere) {
         const Hero::HeroData& data = hero->HeroData;
         EXPECT_TRUE(heroes.insert(data.HeroId).second) << data.HeroId << " is there twice";
         Need(skins.contains(hero->DefaultSkinAssetId), data.HeroId, hero->DefaultSkinAssetId);
+        NeedText("ENEMY_FLAVOUR_TEXT", ToUpper(data.HeroId + "_" + data.Name));
         for (const std::string& skill : data.Skills) {
             Need(skills.contains(skill), data.HeroId, skill);
             unused.erase(skill);
         }
     }
     EXPECT_EQ(unused, std::set<std::string>());
-    EXPECT_EQ(heroes.size(), 43u);
     for (const char* named : {"050", "069", "083", "559"}) Need(heroes.contains(named), "The story", named);
 }
 

@@ -2,8 +2,10 @@
 #include "engine/Content.h"
 #include "simulation/SkillDataLibrary.h"
 
+#include <algorithm>
 #include <filesystem>
 #include <gtest/gtest.h>
+#include <iterator>
 #include <set>
 
 using namespace ZVK;
@@ -15,6 +17,13 @@ template <class Class>
 std::set<std::string> NamesOf(const std::vector<Class>& classes) {
     std::set<std::string> names;
     for (const Class& one : classes) names.insert("ZVK.Skill." + std::string(one.Name));
+    return names;
+}
+
+// The names that only one of the two has.
+std::vector<std::string> Differing(const std::set<std::string>& used, const std::set<std::string>& known) {
+    std::vector<std::string> names;
+    std::ranges::set_symmetric_difference(used, known, std::back_inserter(names));
     return names;
 }
 
@@ -31,7 +40,7 @@ TEST(Definitions, UseEveryClass) {
         buffIds.insert(buff->BuffId);
         used.insert(buff->BehaviourScript);
     }
-    EXPECT_EQ(used, NamesOf(BuffClassList()));
+    EXPECT_EQ(Differing(used, NamesOf(BuffClassList())), std::vector<std::string>());
 
     used.clear();
     for (const auto& file : std::filesystem::directory_iterator(folder + "/skills")) {
@@ -45,5 +54,5 @@ TEST(Definitions, UseEveryClass) {
                 }
         }
     }
-    EXPECT_EQ(used, NamesOf(SkillClassList()));
+    EXPECT_EQ(Differing(used, NamesOf(SkillClassList())), std::vector<std::string>());
 }

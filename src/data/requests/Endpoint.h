@@ -22,7 +22,8 @@
 //
 // The answer comes once, in a later frame, also after a refusal; then its `IsSuccess` is false. A call that nobody
 // answered is offered to the player to send again, and is answered then. So the answer begins with what holds in either
-// case, then comes the refusal, which the player hears of, and then what was asked for:
+// case, then comes the refusal, which the player hears of (that takes foundation/PopupSignals.h), and then what was
+// asked for:
 //
 //     _claimButton->SetInteractable(true);
 //     if (!reply->IsSuccess) return TellRefusal(*_signalManager, *reply, "popup.mail_claim_failed");
