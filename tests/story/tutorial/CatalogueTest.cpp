@@ -89,6 +89,7 @@ TEST_F(CatalogueTest, TheWalkBeginsWhatIsDueAndPassesOverWhatIsTooLate) {
     }
 
     // A locked hero can't go up the hill.
+    WaitForServer();  // it tells at the start who is locked
     for (const auto& [rosterId, hero] : Get<PlayerHeroes>().HeroFrontDetails)
         if (hero->HeroId() == "050") Get<PlayerHeroes>().LockedHeroes = {rosterId};
     GoTo(1, 3);
