@@ -387,8 +387,9 @@ void Animations::RunFrame() {
     for (size_t i = 0; i < _running.size(); ++i) {
         Animator* animator = _running[i];
         if (!animator || !animator->GetLife()) continue;
-        bool isInRealTime = animator->_controller && animator->_controller->IsInRealTime;
-        float seconds = isInRealTime ? _time->UnscaledDelta : _time->Delta;
+        const AnimatorController* controller = animator->_controller.get();
+        float seconds = controller && controller->IsInRealTime ? _time->UnscaledDelta : _time->Delta;
+        if (controller) seconds = std::min(seconds, _time->UnscaledDelta * controller->Fastest);
         // Of what has just begun, this frame shows the start.
         animator->Advance(std::exchange(animator->_isNew, false) ? 0 : seconds);
     }

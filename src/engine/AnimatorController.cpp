@@ -38,6 +38,8 @@ public:
         for (const auto& [name, value] : file.Members) {
             if (name == "realTime")
                 _made.IsInRealTime = value.Number != 0;
+            else if (name == "fastest")
+                _made.Fastest = static_cast<float>(value.Number);
             else if (name != "states" && name != "note")
                 Report("nobody knows the member \"" + name + "\"");
         }

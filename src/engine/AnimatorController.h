@@ -82,6 +82,7 @@ struct AnimatorController {
 
     std::string File;
     bool IsInRealTime = false;
+    float Fastest = 100;  // times as fast as real time, in fast battles
     std::vector<Property> Properties;
     std::vector<Parameter> Parameters;
     std::vector<State> States;  // begins with the first

@@ -209,3 +209,9 @@ TEST_F(LeavingTest, TheFastestSpeedIsToldAndBarsStay) {
 }
 
 }  // namespace
+
+    auto& number = dynamic_cast<BattleNumberAnimHandler&>(*InScene<BattleNumberManager>().ShowBattleNumber(
+        {.IncidentType = BattleIncidentType::Damage, .Value = 35, .DamageOrHealIncident = true}, {}));
+    Run(20);
+    EXPECT_TRUE(number.DoneAnimating());  // nobody waits for it
+    EXPECT_TRUE(number.Object().IsActiveInHierarchy());
