@@ -1,6 +1,7 @@
 #include "battle/view/BattleBuffManager.h"
 
 #include "battle/view/BattleNumberAnimHandler.h"
+#include "battle/view/BattleNumberManager.h"
 #include "battle/view/WorldPin.h"
 #include "engine/Animator.h"
 #include "engine/Layouts.h"
@@ -26,7 +27,9 @@ void BattleBuffHandler::Set(const BuffFrontData& buff, Sprite icon, Vector3 posi
 void BattleBuffHandler::Show() {
     if (!std::exchange(_hasPresetState, false)) return;
     Object().SetActive(true);
-    Object().Get<WorldPin>()->PinTo(_presetPosition);
+    auto* pin = Object().Get<WorldPin>();
+    pin->PinTo(_presetPosition);
+    _numbers->PutAboveOthers(*pin);
     AnimHandler()->StartAnimating();
     Object().Get<Animator>()->SetTrigger(NameOf(_animationStyle));
 }

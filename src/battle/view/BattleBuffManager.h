@@ -16,6 +16,7 @@ namespace ZVK::Battle {
 using namespace Engine;
 
 class BattleNumberAnimHandler;
+class BattleNumberManager;
 class BuffDataLibrary;
 
 // The small sign that rises over a hero when it gets a buff: an icon and a few words.
@@ -36,6 +37,7 @@ private:
     Ref<Image> _buffIcon;
     Vector3 _presetPosition;
     bool _hasPresetState = false;  // waits for `Show`
+    Inject<BattleNumberManager> _numbers;
 };
 ENUM_NAMES(BattleBuffHandler::Style, AttackJump, AttackScaled, AttackScaledSlight, AttackScaledLarge, Heal, Buff)
 

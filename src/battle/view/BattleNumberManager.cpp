@@ -14,7 +14,7 @@ constexpr float HalfLine = 23, Mark = 32, Shortest = 55;
 // The words above a number: what kind of hit it was.
 int CountMarks(const BattleNumber& number) {
     return number.IsCrit + number.IsEffective + (number.IsExtra || number.IsBlock) +
-           (number.BuffEffectType != BuffEffectType::Empty && number.IncidentType != BattleIncidentType::Heal);
+           (number.BuffEffectType != BuffEffectType::Empty && number.BuffEffectType != BuffEffectType::Heal);
 }
 
 }  // namespace
@@ -91,8 +91,9 @@ void BattleNumberManager::PutAboveOthers(WorldPin& pin, int marks) {
     float y = FindRoom(start, above, side, scale, true);
     while (y < highest) {
         auto oldest = std::ranges::find_if(_standing, [&](const Standing& other) {
+            float there = other.Label->Object().WorldPosition().Y;
             return other.Since < _time->Now && other.IsNear(start.X, side) &&
-                   other.Label->Object().WorldPosition().Y - other.Above < start.Y + HalfLine * scale;
+                   there - other.Above < start.Y + HalfLine * scale && there + HalfLine * scale > highest - above;
         });
         if (oldest == _standing.end()) break;
         Ref<WorldPin> label = oldest->Label;

@@ -32,6 +32,8 @@ public:
     virtual Ref<IAnimating> ShowBattleNumber(const BattleNumber& number, Vector3 position);
     // Whether numbers have a row, or texts an entry, for a buff.
     virtual bool TryGetBuffEffectType(BuffEffectType buff, bool damageOrHealIncident) const;
+    // Lets a label cover no other one. Signs of buffs keep to it, too.
+    void PutAboveOthers(WorldPin& pin, int marks = 0);
 
     static int DigitCount(int value);
 
@@ -39,7 +41,6 @@ private:
     template <class Handler>
     Handler& TakeLabel(std::vector<Ref<Handler>>& pool, const Ref<Handler>& original);
     Ref<IAnimating> Place(Component& label, Ref<IAnimating> shown, Vector3 position, int marks);
-    void PutAboveOthers(WorldPin& pin, int marks);
     struct Standing {
         Ref<WorldPin> Label;
         float Above, Side;  // from its middle to its upper edge and to its sides, in pixels

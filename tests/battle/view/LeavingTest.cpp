@@ -2,6 +2,7 @@
 
 #include "BattleClient.h"
 #include "battle/view/BattleBarManager.h"
+#include "battle/view/BattleBuffManager.h"
 #include "battle/view/BattleNumberManager.h"
 #include "battle/view/BattleUiHandler.h"
 #include "battle/view/BattleViewHeroState.h"
@@ -156,10 +157,11 @@ TEST_F(LeavingTest, WhatIsToldOfOneHeroCanBeRead) {
     ASSERT_TRUE(Hand.WaitUntil([this] { return State() == BattleScreenController::State::Action; }));
     Run(60);  // until the curtain is gone
     auto& numbers = InScene<BattleNumberManager>();
+    auto& signs = InScene<BattleBuffManager>();
+    using enum BattleIncidentType;
     for (int slot : {5, 11}) {  // those at the screen's sides
         Vector3 place = InScene<PositionMarker>().GetCharacterParent(slot)->WorldPosition();
         std::vector<SceneObject*> labels;
-        using enum BattleIncidentType;
         const BattleNumber told[] = {
             {.IncidentType = Damage, .Value = 123'456, .DamageOrHealIncident = true, .IsCrit = true},
             {.IncidentType = Damage, .Value = 35, .DamageOrHealIncident = true},
@@ -168,6 +170,11 @@ TEST_F(LeavingTest, WhatIsToldOfOneHeroCanBeRead) {
         for (const BattleNumber& number : told)
             labels.push_back(
                 dynamic_cast<BattleNumberAnimHandler&>(*numbers.ShowBattleNumber(number, place)).Object().Parent());
+        for (BuffEffectType buff : {BuffEffectType::SpeedDown, BuffEffectType::BlockDown}) {
+            BattleBuffHandler* sign = signs.PresetBuff(buff, place);
+            sign->Show();
+            labels.push_back(&sign->Object());
+        }
         Run(2);
         Look(Format("labels-{}", slot));
         for (size_t i = 0; i < labels.size(); ++i) {
@@ -177,6 +184,16 @@ TEST_F(LeavingTest, WhatIsToldOfOneHeroCanBeRead) {
             EXPECT_GT(std::min(x, 720 - x), 30) << i;
         }
     }
+
+    Run(60);
+    auto strike = [&](int slot) {
+        auto shown = numbers.ShowBattleNumber({.IncidentType = Damage, .Value = 35, .DamageOrHealIncident = true},
+            InScene<PositionMarker>().GetCharacterParent(slot)->WorldPosition());
+        return dynamic_cast<BattleNumberAnimHandler&>(*shown).Object().Parent();
+    };
+    SceneObject* farther = strike(3);
+    Run(1);
+    for (int i = 0; i < 8; ++i) EXPECT_NE(strike(5), farther);  // it isn't in their way, so it stays
 }
 
 // What has to be read takes as long in a fast battle.
@@ -206,12 +223,12 @@ TEST_F(LeavingTest, TheFastestSpeedIsToldAndBarsStay) {
     Run(120);
     change(0);
     EXPECT_FALSE(bars->IsActive());  // the fallen have none
-}
-
-}  // namespace
 
     auto& number = dynamic_cast<BattleNumberAnimHandler&>(*InScene<BattleNumberManager>().ShowBattleNumber(
         {.IncidentType = BattleIncidentType::Damage, .Value = 35, .DamageOrHealIncident = true}, {}));
     Run(20);
     EXPECT_TRUE(number.DoneAnimating());  // nobody waits for it
     EXPECT_TRUE(number.Object().IsActiveInHierarchy());
+}
+
+}  // namespace
