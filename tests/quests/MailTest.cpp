@@ -155,7 +155,7 @@ TEST_F(MailTest, TheGamesLettersSpeakThePlayersLanguage) {
     Get<LocalizationManager>().SetLanguage(Language::ID);
     Letter letter = Read(mail, Get<IHeroFrontLibrary>());
     EXPECT_EQ(letter.Title, "Musim telah berakhir");
-    EXPECT_NE(letter.Content.find("\"Lentera\""), std::string::npos) << letter.Content;
+    EXPECT_NE(letter.Content.find("“Lentera”"), std::string::npos) << letter.Content;
 }
 
 TEST_F(MailTest, AsksTheServerOnlyWhenItHasTo) {
