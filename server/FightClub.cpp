@@ -118,7 +118,7 @@ void Renew(Call& call, Shared::PlayerDataModel& player, BaseResponse& reply) {
         if (missing > 0)
             GiveAndTell(call, player, {{std::make_shared<Shared::GameItemRewardItem>(FightToken, missing)}}, reply);
         SendClubMail(call, "clubday", tier, std::to_string(call.Now.UnixSeconds()), "Your share of the gate",
-            "People pay to see you fight. Those of \"[tier]\" get this much of it a day.",
+            "People pay to see you fight. The tier “[tier]” brings you this much of it a day.",
             ZVK::GetInfo<Shared::TierDailyRewards>(tier.Rewards));
     }
     if (call.Now - club.LastAttack >= TimeSpan::FromHours(6) && call.Roll() < 0.7) AttackGuard(call, player, *season);
@@ -441,9 +441,8 @@ void PaySeason(Call& call) {
     club.HasSeasonReward = true;
     const Shared::FightClubTierDataModel& tier = ClubTierOf(call, *club.Player);
     SendClubMail(call, "clubseason", tier, season->SeasonId, "The season is over",
-        "The lanterns of the ring are out, and the chalk is wiped from the board. Your name stood under \"[tier]\" "
-        "until "
-        "the end. This is what it was worth.",
+        "The lanterns of the ring are out, and the chalk is wiped from the board. Your name stood under “[tier]” "
+        "until the end. This is what it was worth.",
         ZVK::GetInfo<Shared::TierSeasonRewards>(tier.Rewards));
 }
 

@@ -119,7 +119,7 @@ TEST_F(Front, AnAccountLeadsToItsPlayer) {
     EXPECT_TRUE(Wait([&] { return note().find("is wrong") != std::string::npos; }));
     Game->SetMood(Mood::Refusing);
     logIn("ayu@lantern.example", "seven lanterns", "Panel/Confirm");
-    EXPECT_TRUE(Wait([&] { return note().find("doesn't answer") != std::string::npos; }));
+    EXPECT_TRUE(Wait([&] { return note().find("isn't answering") != std::string::npos; }));
     Game->SetMood(Mood::Fine);
     ASSERT_TRUE(Tap("Panel/Confirm"));
     ASSERT_TRUE(WaitForSignal<LoginDoneSignal>());

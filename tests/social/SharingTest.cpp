@@ -30,7 +30,7 @@ TEST_F(SharingTest, OnlyThePictureShowsWhereItComesFrom) {
     ASSERT_TRUE(Hand.WaitUntil([&] { return signals.IsInHistory<FinishScreenshotSignal>(); }, 1));
     EXPECT_EQ(during, "signature");
     EXPECT_EQ(parts(), "button menu");
-    EXPECT_EQ(told, "The picture couldn't be stored") << "nobody plays here, so there is no folder";
+    EXPECT_EQ(told, "The picture couldn't be saved") << "nobody plays here, so there is no folder";
     EXPECT_EQ(Get<Settings>().GetText("_ShareProgress_"), R"({"shareCount":1})");
 
     // The next picture doesn't show what was said about this one.
