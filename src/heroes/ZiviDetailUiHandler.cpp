@@ -179,6 +179,8 @@ void ZiviDetailUiHandler::DisplayZiviDetail() {
     UpdateCosts();
     _signalManager->Fire(OpenZiviDetailSIgnal(_hero->HeroId()));
     _signalManager->Fire(OpenZiviDetailIndexSignal(std::to_string(_ziviIdx)));
+    // No lesson need ask for a level that the hero has.
+    _signalManager->Fire(ActivitySignal(ActionType::ZiviLevelUp, std::to_string(_hero->Level())));
 }
 
 void ZiviDetailUiHandler::UpdateCosts() {

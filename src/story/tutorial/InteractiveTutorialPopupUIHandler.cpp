@@ -40,6 +40,7 @@ void InteractiveTutorialPopupUIHandler::OnCreate() {
         this, &InteractiveTutorialPopupUIHandler::StartTutorialSequence);
     _signalManager->Subscribe<ActivitySignal>(this, [this](const ActivitySignal& activity) {
         if (activity.Type == ActionType::MainMenuChanged) _menuTab = activity.ActionLabel;
+        _done.insert({activity.Type, ToLower(activity.ActionLabel)});
         if (activity.Type == ActionType::BattleReady)
             StartRoutine(OnBattleReady());
         else if (activity.Type != ActionType::None)
@@ -53,6 +54,7 @@ void InteractiveTutorialPopupUIHandler::OnCreate() {
     _scenes->Unloaded.Add(On([this](Scene& scene) {
         if (IsSame(scene.Name(), "battle")) _isBattleReady = _isPaused = false;
         _menuTab.clear();
+        _done.clear();
         if (IsRunning() && (!_scene || _scene == &scene)) CutShort();
     }));
     _signalManager->Subscribe<PauseBattleSignal>(
@@ -92,9 +94,7 @@ void InteractiveTutorialPopupUIHandler::DisplayDialogue() {
     if (_isPaused) return;  // it is shown when the battle goes on
     std::shared_ptr<const Dialogue> step = _steps.front();
     if (std::exchange(_isNextDone, false)) return CompleteStep();
-    // A tab that is open already can't be opened.
-    if (step->Action.Action == ActionType::MainMenuChanged && IsSame(step->Action.Label, _menuTab))
-        return CompleteStep();
+    if (IsDone(step->Action)) return CompleteStep();
     for (const auto& lock : step->TemporaryLockDatas) _signalManager->Fire(TemporaryLockFeatureSignal(lock));
     for (TutorialVFX effect : step->Vfx) RequestEffect(effect);
     if (step->Type == TutorialTaskType::WaitUntilBattleAction) {
@@ -103,6 +103,13 @@ void InteractiveTutorialPopupUIHandler::DisplayDialogue() {
         _dialogueUIHandler->Show();
         _dialogueUIHandler->SetDialogue(step);
     }
+}
+
+// A tab that is open can't be opened, and whoever is in the party or was asked for his skill needn't be asked again.
+bool InteractiveTutorialPopupUIHandler::IsDone(const TaskAction& action) const {
+    if (action.Action == ActionType::MainMenuChanged) return IsSame(action.Label, _menuTab);
+    bool isLasting = action.Action == ActionType::SelectZivi || action.Action == ActionType::ZiviSkillActiveCharging;
+    return isLasting && _done.contains({action.Action, ToLower(action.Label)});
 }
 
 void InteractiveTutorialPopupUIHandler::PlayBattleAction(std::shared_ptr<const Dialogue> step) {

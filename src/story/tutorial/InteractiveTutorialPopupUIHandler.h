@@ -4,6 +4,7 @@
 #include "foundation/BaseUiHandler.h"
 
 #include <deque>
+#include <set>
 
 namespace Engine {
 class Clock;
@@ -30,6 +31,7 @@ protected:
 private:
     void StartTutorialSequence(const InteractiveTutorialStartSignal& start);
     void DisplayDialogue();
+    bool IsDone(const TaskAction& action) const;
     void PlayBattleAction(std::shared_ptr<const Dialogue> step);
     void RequestEffect(TutorialVFX effect);
     Routine RequestLater(TutorialVFX effect);
@@ -65,7 +67,8 @@ private:
     bool _isPaused = false;      // the battle's own menu lies over everything
     bool _isStepPlayed = false;  // its battle action has begun
     bool _isBattleReady = false, _isCurtainRising = false, _holdsBattle = false;
-    std::string _menuTab;  // of the main menu that is open
+    std::string _menuTab;                                // of the main menu that is open
+    std::set<std::pair<ActionType, std::string>> _done;  // in this scene
 
     Inject<SignalManager> _signalManager;
     Inject<TutorialManager> _tutorialManager;

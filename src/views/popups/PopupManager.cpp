@@ -41,6 +41,7 @@ void PopupManager::DisplayAccountBindingReminderPopup() {
     if (_campaignPlayer && _campaignPlayer->IsCurrentSegmentVN()) return;
 
     Step remind = On([this](Callback<> done) {
+        if (_tutorialManager && _tutorialManager->IsTutorialInProgress()) return done();  // it began behind the curtain
         ShowChoicePopupSignal popup("popup.bind_account_reminder", {}, On([this] { _loginManager->LateBinding(); }));
         popup.OnHide = done;
         _signalManager->Fire(popup);

@@ -131,6 +131,14 @@ TEST_F(LessonTest, WhoWasInterruptedGoesOnFromTheLastCheckpoint) {
     EXPECT_EQ(Ended, 1);
 }
 
+TEST_F(LessonTest, WhoIsInThePartyIsntAskedToJoin) {
+    Get<SignalManager>().Fire(ActivitySignal(ActionType::SelectZivi, "050"));
+    Begin(R"([{"DialogueType": "Conversation", "Text": "Tap my face", "Type": "ActionWithDialogue",
+         "Action": {"Action": "SelectZivi", "Label": "050"}},
+        {"DialogueType": "Conversation", "Text": "On we go"}])");
+    EXPECT_EQ(Words(), "On we go");
+}
+
 TEST_F(LessonTest, AMissingTargetLetsThePlayerGo) {
     Begin(R"([{"Type": "ActionNoDialogue", "ButtonId": "nowhere", "Action": {"Action": "ButtonClick", "Label": "x"}},
               {"Text": "Never said"}])");
