@@ -438,11 +438,15 @@ TEST_F(HubTest, ANewDayOnTheServerBeginsWithARestart) {
 }
 
 TEST_F(HubTest, GuestsAreRemindedToKeepTheirProgress) {
-    StandAt(1, 2);
-    for (int day : {1, 2}) {
+    struct {
+        int Chapter, Segment, Lessons, Reminders;
+    } days[] = {{1, 2, 100, 0}, {0, 5, 7, 0}, {1, 2, 100, 1}};  // on the second one somebody speaks
+    for (const auto& day : days) {
+        StandAt(day.Chapter, day.Segment);
+        Get<LocalSettingsUtility>().SaveTutorial(day.Lessons);
         Visit();
         Hand.Wait(1);
-        EXPECT_EQ(std::ranges::count(Told, "popup.bind_account_reminder"), day - 1);
+        EXPECT_EQ(std::ranges::count(Told, "popup.bind_account_reminder"), day.Reminders);
         dynamic_cast<ManualClock&>(Get<Clock>()).Advance(TimeSpan::FromHours(25));
     }
 }

@@ -4,6 +4,8 @@
 #include "battle/BattleFormationData.h"
 #include "battle/view/ManualBattleActionData.h"
 #include "data/player/PlayerDataManager.h"
+#include "data/player/PlayerHeroes.h"
+#include "data/player/PlayerMemory.h"
 #include "data/player/PlayerProgress.h"
 #include "data/tutorial/TutorialManager.h"
 #include "data/tutorial/TutorialSignals.h"
@@ -194,6 +196,14 @@ TEST_F(BattleLessonTest, WhomALessonPointsAtJoinsAlsoWhenHeIsHeld) {
     Look();
     EXPECT_EQ(Get<Battle::BattleFormationData>().PartyCount, 1);
     EXPECT_FALSE(Hand.Find("Dialogue/Tap"));
+}
+
+TEST_F(BattleLessonTest, WhoComesBackWithHisPartyIsntAskedForItAgain) {
+    Get<LocalSettingsUtility>().SaveTutorial(6);
+    for (const auto& hero : Get<PlayerHeroes>().HeroRosters())
+        if (hero->HeroId == "050") Get<PlayerMemory>().SetPartyMember(Battle::BattleType::Campaign, {hero->RosterId});
+    Open("4");
+    EXPECT_TRUE(Hand.WaitUntil([&] { return Step() == "FV2-075-00"; }));
 }
 
 TEST_F(BattleLessonTest, TheFirstDefeatIsCommentedOnOnce) {
