@@ -131,7 +131,8 @@ void SelectBoxHandler::RestorePlace() {
     if (place == party.end() || _restrictions->IsBanned(_info.RosterId)) return;
     _formation->SetHeroToParty(_info.HeroId, _info.RosterId, static_cast<int>(place - party.begin()));
     _isInFormation = _formation->IsInParty(_info.RosterId);
-    if (_isInFormation) _signalManager->Fire(SelectZiviToFormationSignal(_info.HeroId));  // no lesson need ask for him
+    // Nobody has tapped him, but no lesson need ask for him.
+    if (_isInFormation) _signalManager->Fire(ActivitySignal(ActionType::SelectZivi, _info.HeroId));
     _selection->CheckBattle();
 }
 
