@@ -20,7 +20,8 @@ struct LeagueTest : MenuWorld {
     explicit LeagueTest(Adapt adapt = {})
         : MenuWorld([adapt](Server::Tables& tables) {
               tables.BeginAt("4", "8");
-              for (const auto& hero : tables.NewPlayer.Heroes.Heroes) hero->Level = 40;
+              // The weakest may rise by one more.
+              for (const auto& hero : tables.NewPlayer.Heroes.Heroes) hero->Level = 29;
               if (adapt) adapt(tables);
           }) {}
 
@@ -103,8 +104,16 @@ TEST_F(LeagueTest, ADuelIsCountedInTheClub) {
     Hand.PressBack();
     EXPECT_TRUE(Hand.WaitFor("Entries/Arena"));
     EXPECT_FALSE(Hand.Find("FightClub/Holder"));
+
+    // The guard is as strong as its heroes are by now.
+    int power = GetCombatPoint(Club().PlayerFightClub);
+    bool hasGrown = false;
+    Get<PlayerHeroes>().LevelUpHero(GetFormationRosterIds(Club().PlayerFightClub).front(),
+        {&Data(), [&](std::shared_ptr<HeroLevelUpResponse> reply) { hasGrown = reply->IsSuccess; }});
+    ASSERT_TRUE(Hand.WaitUntil([&] { return hasGrown; }));
     ASSERT_TRUE(Hand.Tap("Entries/Arena"));
     EXPECT_TRUE(Hand.WaitFor("FightClub/Holder/Challenge"));
+    EXPECT_GT(std::stoi(Shown("Holder/Card/Power/Value")), power);
 }
 
 // In an arena where equipment stays at the door.

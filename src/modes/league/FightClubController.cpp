@@ -92,8 +92,8 @@ void FightClubController::TellUpcoming(const FightClubActiveSeasonDataModel& sea
 void FightClubController::LoadPlayer(Callback<bool> answer) {
     if (_data->IsPlayerDataLoaded()) {
         if (!HasGuard()) return ShowSetupDefenseTeam(std::move(answer));
-        _data->UpdatePlayerInfo();
-        return LoadTiers(std::move(answer));
+        // Its heroes may have grown since.
+        return _data->UpdatePlayerInfo(On([this, answer](const auto&) { LoadTiers(answer); }));
     }
     _data->LoadPlayerData(ActiveSeasonData->SeasonId, On([this, answer](const PlayerFightClubDataLoadedEvent& loaded) {
         if (!loaded.IsSuccess()) {

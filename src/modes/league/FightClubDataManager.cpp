@@ -107,7 +107,6 @@ void FightClubDataManager::Store(
     PlayerFightClubDataLoadedEvent event(reply);
     if (reply->IsSuccess) {
         TakeRewards(*reply);
-        if (!done) return;
         PlayerFightClub = _player->PlayerFightClub = event.PlayerFightClub = reply->PlayerFightClub;
         if (PlayerFightClub) {
             if (auto wins = GetItem<ActiveWinCount>(PlayerFightClub)) WinCount = wins->Wins;

@@ -116,8 +116,7 @@ public:
     // record changes, so that it still finds the points from before the fight.
     void SendBattleResult(bool won, int seed, const Record& player, std::shared_ptr<Shared::MatchingOpponent> opponent,
         const std::vector<std::vector<int32_t>>& skillInputs, Callback<const FightClubBattleResultEvent*> done);
-    // Without a callback it only brings what has come in since.
-    void UpdatePlayerInfo(Told<PlayerFightClubDataLoadedEvent> done = {});
+    void UpdatePlayerInfo(Told<PlayerFightClubDataLoadedEvent> done);
     // Null after a refusal, which the second callback tells of.
     void RefillCost(Callback<const FightClubRefillCostEvent*> done, Callback<const BaseResponse&> refused = {});
 
