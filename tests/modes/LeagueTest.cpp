@@ -238,7 +238,13 @@ TEST_F(LeagueTest, AnotherSeasonBeginsAnew) {
     std::string season = Club().Current()->SeasonId;
     ASSERT_TRUE(Hand.Tap("Holder/Back"));
     ASSERT_TRUE(Hand.WaitFor("Entries/Arena"));
-    Pass(TimeSpan::FromDays(15));
+    Pass(TimeSpan::FromDays(14));
+    ASSERT_TRUE(Hand.WaitFor("Arena/Badge"));
+    Get<Scenes>().Active()->GetAll<FightClubMenuUiHandler>().at(0)->Prepare({});
+    ASSERT_TRUE(Hand.WaitUntil([this] { return std::ranges::count(Told, "popup.fightclub_season_upcoming") > 0; }));
+    EXPECT_FALSE(Hand.Find("Arena/Badge"));
+
+    Pass(TimeSpan::FromDays(1));
     TakeTold();
     // The notice of the new day may lie over the entry already.
     Get<FightClubController>().Open({});

@@ -13,6 +13,7 @@
 #include "foundation/PopupSignals.h"
 #include "foundation/UiSignals.h"
 #include "foundation/WhileShown.h"
+#include "hub/FeatureMenus.h"
 #include "hub/MainMenuController.h"
 #include "modes/league/ArenaResultViews.h"
 #include "modes/league/FightClubChallengeListUiHandler.h"
@@ -50,6 +51,12 @@ void FightClubMenuUiHandler::Initialize() {
 
 void FightClubMenuUiHandler::Prepare(Callback<bool> answer) {
     _controller->Open(On([this, answer](bool canOpen) {
+        // Between two seasons there is nothing more to see.
+        const auto& season = _controller->ActiveSeasonData;
+        if (season && season->Status == SeasonStatus::Upcoming) {
+            SetLastVisit(_clock->UtcNow());
+            _city->GetNotification();  // it stays behind the notice
+        }
         answer(canOpen);
         // Whoever waits for the way back from here hears that it is over.
         if (!canOpen) _signalManager->Fire(CloseUISignal(this));

@@ -12,10 +12,10 @@ namespace ZVK {
 
 class ArenaMenuAnimHandler;
 class ArenaResultPointUiHandler;
+class CityMenuUiHandler;
 class FightClubChallengeListUiHandler;
 class GameClock;
 class LocalSettingsUtility;
-class MainMenuController;
 
 // A page has been chosen.
 struct FightClubSubMenuChangeSignal : ISignal {
@@ -88,6 +88,7 @@ private:
     Inject<FightClubController> _controller;
     Inject<FightClubDataManager> _data;
     Inject<HubFeatures> _features;
+    Inject<CityMenuUiHandler> _city;
     Inject<PlayerDataManager> _player;
     Inject<Scheduler> _scheduler;
     Inject<LocalSettingsUtility> _localSettings;
