@@ -167,6 +167,16 @@ TEST_F(HeroDetailTest, HoldingRaisesOnUpToTheLimit) {
     EXPECT_TRUE(Told[0].starts_with("popup.insufficient_resource"));  // the quests may hold some by now
 }
 
+// Two clips that stretch the same thing at once would make giants of all heroes.
+TEST_F(HeroDetailTest, WhoIsLookedAtWhileHeGrowsKeepsHisSize) {
+    ASSERT_TRUE(Hand.Tap("Paper/LevelUp"));
+    for (int i = 0; i < 2; ++i) {  // alone, and back again
+        ASSERT_TRUE(Hand.Tap("HeroDetail/View"));
+        Hand.Wait(0.5);
+    }
+    EXPECT_EQ(Hand.Find("Stage/Figure")->Scale().X, 1);
+}
+
 TEST_F(HeroDetailTest, LeavingWaitsForTheServer) {
     ASSERT_TRUE(Hand.Tap("Paper/LevelUp"));
     ASSERT_TRUE(Hand.Tap("Arrows/Right"));
