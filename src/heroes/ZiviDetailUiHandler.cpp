@@ -12,7 +12,6 @@
 #include "foundation/LocalizationManager.h"
 #include "foundation/PopupSignals.h"
 #include "foundation/RecordTexts.h"
-#include "foundation/UiSignals.h"
 #include "heroes/EquippableSlotView.h"
 #include "heroes/FittingRoomView.h"
 #include "heroes/HeroFeatures.h"
@@ -126,7 +125,7 @@ Routine ZiviDetailUiHandler::HideBars() {
 
 void ZiviDetailUiHandler::OnDisable() {
     BaseScreenUiHandler::OnDisable();
-    _onRankUp.RunOnce();  // its clip ends here
+    _onRankUp.RunOnce(false);  // its clip ends here
 }
 
 void ZiviDetailUiHandler::OnBackButtonPressed() {
@@ -149,11 +148,11 @@ void ZiviDetailUiHandler::Close(const Callback<>& then) {
 
 // Another clip ends that of a new rank, and what waits for it goes on.
 void ZiviDetailUiHandler::Trigger(const char* name) {
-    _onRankUp.RunOnce();
+    _onRankUp.RunOnce(false);
     Animator::Trigger(Object().Get<Animator>(), name);
 }
 
-void ZiviDetailUiHandler::PlayRankUpAnimation(Callback<> done) {
+void ZiviDetailUiHandler::PlayRankUpAnimation(Callback<bool> done) {
     Trigger("Rank Up");
     _onRankUp = std::move(done);
 }

@@ -50,7 +50,6 @@ public:
     bool Open(int ziviIdx);
     int ZiviIdx() const { return _ziviIdx; }
     const std::shared_ptr<Hero::HeroFrontDetail>& Hero() const { return _hero; }
-    bool IsInFittingRoom() const { return !_isInDetails; }
 
     void DisplayZiviDetail();
     void UpdateLevelUp();  // after a level
@@ -60,9 +59,9 @@ public:
 
     void PlayLevelUpAnimation(bool isHeld) { Trigger(isHeld ? "Level On" : "Level Up"); }
     void PlayPowerUpAnimation() { Trigger("PowerUp"); }
-    void PlayEquipSkinAnimation();  // in the fitting room; outside of it the hero only changes
-    void PlayRankUpAnimation(Callback<> done);
-    void OnRankUp() { _onRankUp.RunOnce(); }  // called by the clip
+    void PlayEquipSkinAnimation();                  // in the fitting room; outside of it the hero only changes
+    void PlayRankUpAnimation(Callback<bool> done);  // whether it came to its end
+    void OnRankUp() { _onRankUp.RunOnce(true); }    // called by the clip
 
     void OpenFittingRoom();
     void RefillFittingRoom();                     // after the hero has changed
@@ -131,7 +130,7 @@ private:
     bool _isInDetails = true;  // not in the fitting room
     std::string _figure;       // the asset id of the figure that stands there
     int _visuals = 0;          // shown so far: a picture that comes late belongs to none
-    Callback<> _onRankUp;
+    Callback<bool> _onRankUp;
 };
 
 }  // namespace ZVK

@@ -332,7 +332,7 @@ void ZiviLevelUpHandler::RankUpZivi(const Callback<>& close) {
         close();
         if (!reply->IsSuccess) return TellRefusal(*_signalManager, *reply, "popup.zividetail_rankup_failed");
         if (_audioManager) _audioManager->PlaySfx("SFX_ButtonRankUp");
-        _screen->PlayRankUpAnimation(On([this] { _screen->UpdateRankUp(); }));  // if the clip doesn't come so far
+        _screen->PlayRankUpAnimation(On([this](bool) { _screen->UpdateRankUp(); }));  // if the clip doesn't come so far
     }));
 }
 

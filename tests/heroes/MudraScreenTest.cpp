@@ -105,6 +105,37 @@ TEST_F(MudraScreenTest, ARefusalShowsWhatWasUnlockedElsewhere) {
     EXPECT_TRUE(Hand.WaitFor("MudraDetail/Panel/Evolve"));
 }
 
+TEST_F(MudraScreenTest, ComesOverNothingAndGoesWithItsHero) {
+    TapCard(0);
+    ASSERT_TRUE(Hand.Tap("Right/Mudra"));
+    ASSERT_TRUE(Hand.Tap("MudraUnlock/Panel/Ok"));
+    ASSERT_TRUE(Hand.Tap("Skills/1"));  // while the hero still celebrates
+    Hand.Wait(1.5);
+    EXPECT_FALSE(Hand.Find("MudraDetail/Panel"));
+
+    Hand.PressBack();
+    for (const char* other : {"Paper/LevelUp", "HeroDetail/View"}) {  // which opens nothing, but ends the clip
+        ASSERT_TRUE(Hand.Tap("Right/Mudra"));
+        ASSERT_TRUE(Hand.Tap("MudraDetail/Panel/Evolve"));
+        ASSERT_TRUE(Hand.Tap("MudraEvolve/Panel/Ok"));
+        ASSERT_TRUE(Hand.Tap(other));
+        Hand.Wait(1.5);
+        EXPECT_FALSE(Hand.Find("MudraDetail/Panel")) << other;
+    }
+
+    Hand.PressBack();  // to the hero's sheet of paper
+    ASSERT_TRUE(Hand.Tap("Right/Mudra"));
+    WaitForServer();
+    Game.SetMood(Server::Mood::Slow, 1);
+    ASSERT_TRUE(Hand.Tap("MudraDetail/Panel/Evolve"));
+    ASSERT_TRUE(Hand.Tap("MudraEvolve/Panel/Ok"));
+    Get<PlayerHeroes>().RemoveHeroDetail(Get<PlayerHeroes>().HeroRosters()[0]->RosterId);
+    Get<SignalManager>().Fire(PlayerDataUpdatedSignal());
+    EXPECT_TRUE(Hand.WaitFor("Heroes/Scroll"));
+    EXPECT_FALSE(Hand.Find("MudraDetail/Panel"));
+    WaitForServer();  // whose answer still comes
+}
+
 // Also before the server has heard of the level.
 TEST_F(MudraScreenTest, OpensWithTheLevel) {
     TapCard(1);

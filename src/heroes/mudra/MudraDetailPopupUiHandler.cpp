@@ -14,6 +14,7 @@
 #include "foundation/RecordRules.h"
 #include "foundation/StringExtensions.h"
 #include "foundation/UiSignals.h"
+#include "foundation/WhileShown.h"
 #include "heroes/LevelCapView.h"
 #include "heroes/ZiviDetailUiHandler.h"
 #include "heroes/mudra/MudraSignals.h"
@@ -32,7 +33,9 @@ DEFINE_COMPONENT(MudraDetailPopupUiHandler,
 void MudraDetailPopupUiHandler::OnCreate() {
     BasePopupUiHandler::OnCreate();
     for (const auto& button : {_backButton, _veil}) button->Clicked.Add(On([this] { BasePopupUiHandler::Cancel(); }));
-    _signalManager->Subscribe<OpenUISignal>(this, [this] { _hasMovedOn = true; });
+    WhileShown<PlayerDataUpdatedSignal>(*_signalManager, this, [this] {
+        if (!_playerHeroes->HeroFrontDetails.Contains(_rosterId)) FadeOut();
+    });
     auto onClick = [this](ScreenType type, auto action) { _steps[static_cast<size_t>(type)]->Clicked.Add(On(action)); };
     onClick(ScreenType::Evolve, [this] { AskToEvolve(); });
     onClick(ScreenType::Rankup, [this] {
@@ -82,8 +85,9 @@ void MudraDetailPopupUiHandler::Celebrate(const std::string& rosterId) {
     if (!IsOnScreen(rosterId)) return;
     _screen->DisplayZiviDetail();
     _hasMovedOn = false;
-    _screen->PlayRankUpAnimation(On([this, rosterId] {
-        if (!_hasMovedOn && !_screen->IsInFittingRoom()) ShowAgain(rosterId);
+    _signalManager->SubscribeOnce<OpenUISignal>(this, [this] { _hasMovedOn = true; });
+    _screen->PlayRankUpAnimation(On([this, rosterId](bool isSeen) {
+        if (isSeen && !_hasMovedOn) ShowAgain(rosterId);
     }));
 }
 
@@ -109,7 +113,7 @@ Answer<Reply> MudraDetailPopupUiHandler::After(F tell) {
     for (const auto& step : _steps) step->SetInteractable(false);
     return On([this, tell, rosterId = _rosterId](std::shared_ptr<Reply> reply) {
         if (reply->IsSuccess && reply->PlayerMudra) {
-            tell(*reply->PlayerMudra);
+            if (_playerHeroes->HeroFrontDetails.Contains(_rosterId)) tell(*reply->PlayerMudra);  // he may have gone
             Celebrate(rosterId);
         } else if (!HasPopupOfItsOwn(*reply)) {
             _signalManager->Fire(
