@@ -49,6 +49,7 @@ std::shared_ptr<Texture> SdlGraphics::MakeTexture(int width, int height, const v
 }
 
 std::shared_ptr<Texture> SdlGraphics::LoadTexture(std::string_view bytes, Vector2 size, PictureLook look) {
+    if (bytes.empty()) return nullptr;
     SDL_RWops* file = SDL_RWFromConstMem(bytes.data(), static_cast<int>(bytes.size()));
     bool isSvg = bytes.substr(0, 300).find("<svg") != bytes.npos;
     SDL_Surface* loaded = isSvg && size.X > 0

@@ -115,7 +115,8 @@ TEST_F(DrawingTest, APictureDrawnSmallKeepsAllOfItsPixels) {
     EXPECT_EQ(At({{5, 3}, {8, 3}, {5, 12}, {8, 12}}), "444 444 FFF FFF");
 }
 
-TEST_F(DrawingTest, APictureOfMonstrousSizeIsNone) {
+TEST_F(DrawingTest, WhatIsEmptyOrMonstrousIsNoPicture) {
+    EXPECT_FALSE(Graphics.LoadTexture(""));
     for (auto [width, isPicture] : {std::pair("8192", true), {"8193", false}}) {
         std::string svg = std::string("<svg width='") + width + "' height='1'><path d='M0 0H9V1Z'/></svg>";
         EXPECT_EQ(Graphics.LoadTexture(svg) != nullptr, isPicture) << width;
