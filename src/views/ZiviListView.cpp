@@ -157,6 +157,8 @@ void ZiviListView::SetColor(Color color) {
     for (const Ref<Image>& image : _imagesToDarken) image->Tint = color;
 }
 
+void ZiviListView::SetFaceColor(Color color) { _icon->Tint = color; }
+
 void ZiviListView::SetInteractiveID(const std::string& id) {
     if (_interactiveTarget) _interactiveTarget->SetId(id);
 }

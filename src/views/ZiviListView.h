@@ -96,6 +96,7 @@ public:
     void SetSelected(bool isSelected);
     void SetColorDark() { SetColor(_darkColor); }
     void SetColorNormal() { SetColor(_normalColor); }
+    void SetFaceColor(Color color);  // until the next `Init`
     // By which the tutorial finds it.
     void SetInteractiveID(const std::string& id);
     void SetInteractiveIDSecond(const std::string& id);

@@ -1,5 +1,6 @@
 #include "battle/view/EnemyDetailPopupInfoHandler.h"
 
+#include "battle/view/BattleAvatar.h"
 #include "battle/view/BattleCameraHandler.h"
 #include "battle/view/BattleScreenSignals.h"
 #include "battle/view/PositionMarker.h"
@@ -9,6 +10,7 @@
 #include "engine/Log.h"
 #include "engine/SceneObject.h"
 #include "engine/Time.h"
+#include "engine/World.h"
 #include "engine/widgets/Button.h"
 #include "engine/widgets/Image.h"
 #include "engine/widgets/Text.h"
@@ -95,8 +97,10 @@ void EnemyDetailPopupInfoHandler::Display() {
     _factionImage->Shown = _icons->GetFactionIcon(hero.Faction);
     _frameImage->Shown = _icons->GetZiviRarityIcon(DisplayType::FRAME, hero.Star);
     _backgroundImage->Shown = _icons->GetZiviRarityIcon(DisplayType::BACKGROUND, hero.Star);
-    // The field stands elsewhere on a taller or wider screen.
     SceneObject* feet = _positions->GetCharacterParent(_positionIndex + SideSize);
+    auto* figure = feet->GetAllBelow<BattleAvatar>().front()->Handler();
+    _iconImage->Tint = figure ? figure->SpriteRenderer->Tint : Color();  // a shadow has a shadow's face
+    // The field stands elsewhere on a taller or wider screen.
     Vector3 enemy = _camera->MainCamera()->WorldToScreen(feet->WorldPosition());
     auto place = [&](SceneObject& part, const std::vector<Vector2>& offsets) {
         size_t at = static_cast<size_t>(_positionIndex);

@@ -1,5 +1,6 @@
 #include "hub/campaign/DisplayCampaignHandler.h"
 
+#include "battle/view/BattleViewSettings.h"
 #include "data/heroes/FrontDetailBuilder.h"
 #include "data/heroes/HeroDataLibrary.h"
 #include "data/player/PlayerDataManager.h"
@@ -143,6 +144,7 @@ int DisplayCampaignHandler::ShowEnemy(const CampaignPopupView& popup, size_t pla
     card.Object().SetActive(true);
     card.Object().Parent()->SetActive(true);
     card.Init(*hero, enemy.Level);
+    if (enemy.IsShadow) card.SetFaceColor(Battle::BattleViewSettings().ShadowTint);
     if (isBoss) card.LevelRoot->SetActive(false);
 
     auto detail = _frontDetailBuilder->Build(enemy.Id, enemy.Level);

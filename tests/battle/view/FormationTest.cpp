@@ -16,6 +16,8 @@
 #include "engine/Camera.h"
 #include "engine/Pointer.h"
 #include "engine/Time.h"
+#include "engine/World.h"
+#include "engine/widgets/Image.h"
 #include "engine/widgets/Text.h"
 #include "modes/labyrinth/LabyrinthDataManager.h"
 #include "records/Rewards.h"
@@ -195,12 +197,14 @@ TEST_F(FormationTest, OnceItHasBegunTheBackKeyHoldsIt) {
 TEST_F(FormationTest, TellsOfOneOpponentAfterTheOther) {
     auto& popup = InScene<EnemyDetailPopupInfoHandler>();
     for (int slot = 6; slot < 11; ++slot) {
+        auto& enemy = *InScene<BattleFormationManager>().EnemyAvatars[static_cast<size_t>(slot - 6)];
+        if (slot == 6) enemy.Handler()->SpriteRenderer->Tint = Color(0.5f, 0.5f, 1);  // a shadow
         Hand.TapAt(ChestOf(slot));
         Run(60);
         Look("opponent-" + std::to_string(slot));
         ASSERT_TRUE(popup.IsShowing()) << slot;
-        EXPECT_EQ(Hand.Find("EnemyDetail/Panel/Name")->Get<Text>()->Value(),
-            InScene<BattleFormationManager>().EnemyAvatars[static_cast<size_t>(slot - 6)]->HeroName());
+        EXPECT_EQ(Hand.Find("EnemyDetail/Panel/Name")->Get<Text>()->Value(), enemy.HeroName());
+        EXPECT_EQ(Hand.Find("EnemyDetail/Panel/Card/Face")->Get<Image>()->Tint, enemy.Handler()->SpriteRenderer->Tint);
         EXPECT_LT((Hand.Find("EnemyDetail/Arrow")->ScreenArea().Center() - ChestOf(slot)).Length(), 120) << slot;
     }
     Hand.TapAt(ChestOf(2));

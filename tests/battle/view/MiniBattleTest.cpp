@@ -1,6 +1,8 @@
 #include "battle/view/BattleAvatar.h"
+#include "battle/view/BattleVfxManager.h"
+#include "battle/view/BattleViewSettings.h"
 #include "battle/view/mini/MiniBattleController.h"
-#include "battle/view/mini/MiniFormationManager.h"
+#include "battle/view/mini/MiniBattleViewer.h"
 #include "data/player/DailyBonusDataManager.h"
 #include "data/player/PlayerDataManager.h"
 #include "data/player/PlayerHeroes.h"
@@ -8,6 +10,7 @@
 #include "engine/Pilot.h"
 #include "engine/Scenes.h"
 #include "engine/SdlGraphics.h"
+#include "engine/World.h"
 #include "foundation/LocalSettingsUtility.h"
 #include "server/GameServer.h"
 #include "shell/Client.h"
@@ -112,6 +115,32 @@ TEST_F(MiniBattleScene, NobodyFightsAlone) {
         Enter(chapter, segment, hasWon);
         EXPECT_EQ(Field().size(), fighters) << chapter << "-" << segment;
     }
+}
+
+TEST_F(MiniBattleScene, ShadowsLookLikeShadowsAndShootForwards) {
+    Enter(0, 9);
+    Scene& menu = *Client->Get<Scenes>().Active();
+    BattleAvatar* archer = nullptr;
+    for (BattleAvatar* avatar : menu.GetAll<BattleAvatar>()) {
+        if (IsPlayerSide(avatar->Idx)) continue;
+        EXPECT_EQ(avatar->Handler()->SpriteRenderer->Tint, BattleViewSettings().ShadowTint);
+        if (avatar->HeroData()->AttackType == Hero::HeroAttackType::Ranged) archer = avatar;
+    }
+    ASSERT_TRUE(archer);
+    auto& viewer = *menu.GetContainer()->Find<MiniBattleViewer>();
+    viewer.PlayTurn({-1, -1}, {});  // nobody's, so that the battle stands still
+    Player.Wait(3);
+    viewer.PlayTurn({archer->Idx, 0}, {});
+    Vector3 arrow;
+    ASSERT_TRUE(Player.WaitUntil(
+        [&] {
+            for (BattleVfxHandler* effect : menu.GetAll<BattleVfxHandler>())
+                if (effect->Object().Parent()->Name.ends_with(archer->HeroData()->ProjectileVFX) && !effect->IsParked())
+                    arrow = effect->Object().WorldPosition();
+            return arrow != Vector3();
+        },
+        5));
+    EXPECT_LT(arrow.X, archer->Object().WorldPosition().X);
 }
 
 TEST_F(MiniBattleScene, WhoHasLeftDoesNotFightOn) {

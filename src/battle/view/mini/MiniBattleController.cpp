@@ -47,7 +47,7 @@ MiniBattleController::Participants MiniBattleController::SetupEnemyParticipants(
         auto detail = found[i].Id == "0" ? nullptr : _detailBuilder->Build(found[i].Id, found[i].Level);
         if (detail)
             enemies.push_back({static_cast<int>(i) + SideSize, detail->HeroId(), {},
-                detail->HeroDetail->Copy(found[i].StatMultiplier)});
+                detail->HeroDetail->Copy(found[i].StatMultiplier), found[i].IsShadow});
     }
     return enemies;
 }

@@ -13,6 +13,7 @@ struct MiniBattleParticipant {
     int PartyIndex = 0;
     std::string HeroId, AssetId;  // of the skin; empty for the hero's default one
     std::shared_ptr<const Battle::HeroDetailStat> HeroDetailStat;
+    bool IsShadow = false;  // of the hero
 };
 
 // One blow. It takes one hit off the target, whatever the number over it says.

@@ -1,7 +1,9 @@
 #include "battle/view/mini/MiniBattleViewer.h"
 
 #include "battle/view/BattleNumberManager.h"
+#include "battle/view/BattleViewSettings.h"
 #include "engine/SceneObject.h"
+#include "engine/World.h"
 #include "records/HeroDefinitions.h"
 
 namespace ZVK::Battle {
@@ -21,7 +23,8 @@ void MiniBattleViewer::Init(const std::vector<MiniBattleParticipant>& participan
         _participants.push_back({participant.PartyIndex, &_formation->Object().AddChild("Avatar").Add<BattleAvatar>()});
     for (size_t i = 0; i < participants.size(); ++i)
         _participants[i].Avatar->OnSpawned(participants[i].PartyIndex, participants[i].AssetId, participants[i].HeroId,
-            On([this](int, const std::string&, BattleAvatar* avatar) {
+            On([this, isShadow = participants[i].IsShadow](int, const std::string&, BattleAvatar* avatar) {
+                if (isShadow) avatar->Handler()->SpriteRenderer->Tint = BattleViewSettings().ShadowTint;
                 avatar->Object().SetActive(false);
                 ++_created;
             }));
@@ -77,15 +80,16 @@ void MiniBattleViewer::PlayTurn(const MiniIncident& incident, Callback<> onTurnD
         return;
     }
     Vector3 from = attacker->Avatar->Object().WorldPosition(), to = target->Avatar->Object().WorldPosition();
+    Vector3 muzzle = striking->ProjectileSpawnPosOffset;
+    if (!IsPlayerSide(incident.AttackerIndex)) muzzle.X = -muzzle.X;
     // The effects of an earlier blow may still strike.
     int turn = ++_turn;
     auto hit = [this, turn](float, bool) {
         if (turn == _turn) HitTarget();
     };
     auto done = [this, turn] { _isAttackDone |= turn == _turn; };
-    attacker->Avatar->DoAttack(std::make_shared<AnimationCommand>(from + striking->ProjectileSpawnPosOffset,
-        to + struck->ProjectileHitPosOffset, &target->Avatar->Object(), striking->AttackType,
-        Callback<float, bool>(this, hit), Callback<>(this, done)));
+    attacker->Avatar->DoAttack(std::make_shared<AnimationCommand>(from + muzzle, to + struck->ProjectileHitPosOffset,
+        &target->Avatar->Object(), striking->AttackType, Callback<float, bool>(this, hit), Callback<>(this, done)));
 }
 
 void MiniBattleViewer::Tick() {
