@@ -67,10 +67,9 @@ DEFINE_COMPONENT(CompendiumZiviContainerView, FIELDS(_stars, _card, _tray), EVEN
 
 void CompendiumZiviContainerView::SetView(int rarity, const std::vector<const Hero::HeroFrontData*>& heroes) {
     Sprite star = _iconManager->GetZiviRarityIcon(DisplayType::STAR, rarity);
-    int count = rarity % 5 ? rarity % 5 : 5;
-    for (size_t i = 0; i < _stars.size(); ++i) {
-        _stars[i]->SetView(star);
-        _stars[i]->Object().SetActive(static_cast<int>(i) < count);
+    for (int i = 0; const auto& view : _stars) {
+        view->SetView(star);
+        view->Object().SetActive(i++ < IconManager::StarCount(rarity));
     }
     for (const Hero::HeroFrontData* hero : heroes) {
         auto& card = _heroes.emplace_back(_layouts->Copy(*_card, *_tray));

@@ -10,7 +10,6 @@
 #include "heroes/LevelCapView.h"
 #include "heroes/LevelUpDataManager.h"
 #include "heroes/SkillViews.h"
-#include "records/IconPresets.h"
 #include "views/IconManager.h"
 
 #include <algorithm>
@@ -30,7 +29,7 @@ void HeroSummaryView::Show(const Hero::HeroFrontDetail& hero) {
     _medal->Shown = _iconManager->GetSigilElementIcon(hero.Faction());
     _imageFaction->Shown = _iconManager->GetFactionIcon(hero.Faction());
     _imageZiviType->Shown = _iconManager->GetClassIcon(hero.HeroClassType());
-    ShowStars(hero.Rarity());
+    _iconManager->ShowStars(_imageRankStars, hero.Rarity());
     bool isSame = std::exchange(_rosterId, hero.RosterId) == hero.RosterId && !_rosterId.empty();
     const Ref<Text> stats[] = {_textHpStat, _textAtkStat, _textDefStat, _textSpdStat};
     std::string before[std::size(stats)];
@@ -40,16 +39,6 @@ void HeroSummaryView::Show(const Hero::HeroFrontDetail& hero) {
     for (size_t i = 0; i < std::size(stats); ++i)
         if (isSame && stats[i]->Value() != before[i])
             Animator::Trigger(stats[i]->Object().Parent()->Get<Animator>(), "Changed");
-}
-
-// Above five stars they begin anew, with rarer ones.
-void HeroSummaryView::ShowStars(int rarity) {
-    Sprite star = _iconManager->GetZiviRarityIcon(DisplayType::STAR, rarity);
-    size_t count = rarity % 5 ? static_cast<size_t>(rarity % 5) : 5;
-    for (size_t i = 0; i < _imageRankStars.size(); ++i) {
-        _imageRankStars[i]->Shown = star;
-        _imageRankStars[i]->Object().SetActive(i < count);
-    }
 }
 
 void HeroSummaryView::ShowLevel(const Hero::HeroFrontDetail& hero) {

@@ -32,8 +32,6 @@ public:
     void ShowRank(const Hero::HeroFrontDetail& hero);
 
 private:
-    void ShowStars(int rarity);
-
     Ref<Text> _textName;
     Ref<Image> _medal, _imageFaction, _imageZiviType;
     Ref<LocalizationObject> _titleText;  // with the tags "[faction]" and "[class]"

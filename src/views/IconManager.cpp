@@ -4,6 +4,7 @@
 #include "data/heroes/HeroDataLibrary.h"
 #include "data/items/ItemExtensions.h"
 #include "engine/Format.h"
+#include "engine/SceneObject.h"
 #include "engine/widgets/Image.h"
 #include "foundation/CurrencyExtension.h"
 #include "foundation/GameState.h"
@@ -70,6 +71,14 @@ Sprite IconManager::GetEquipmentRaritySquareIcon(DisplayType display, int rarity
 }
 Sprite IconManager::GetShardRarityIcon(DisplayType display, int rarity) {
     return Get(_presets->Rarity.GetShardRarityIcon(display, rarity));
+}
+
+void IconManager::ShowStars(const std::vector<Ref<Image>>& images, int rarity) {
+    Sprite star = GetZiviRarityIcon(DisplayType::STAR, rarity);
+    for (int i = 0; const auto& image : images) {
+        image->Shown = star;
+        image->Object().SetActive(i++ < StarCount(rarity));
+    }
 }
 
 // ---- Those in bundles

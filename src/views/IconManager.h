@@ -4,6 +4,7 @@
 
 #include <string>
 #include <unordered_map>
+#include <vector>
 
 namespace Engine {
 class Image;
@@ -47,6 +48,10 @@ public:
     Sprite GetEquipmentRarityIcon(DisplayType display, int rarity);
     Sprite GetEquipmentRaritySquareIcon(DisplayType display, int rarity);
     Sprite GetShardRarityIcon(DisplayType display, int rarity);
+
+    // A hero's stars: above five they begin anew, with rarer ones.
+    static int StarCount(int rarity) { return rarity % 5 ? rarity % 5 : 5; }
+    void ShowStars(const std::vector<Ref<Image>>& images, int rarity);
 
     // Shows a picture as soon as it is there, unless the image shows, or waits for, another one by then. One that can't
     // be had leaves the image as it is. `shown` is for who switches it on only then.

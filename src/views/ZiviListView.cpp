@@ -96,7 +96,7 @@ void ZiviListView::ShowFaction(Sprite icon) {
 void ZiviListView::SetRarityVisual(int rarity) {
     _frame->ShowOrHide(_iconManager->GetZiviRarityIcon(DisplayType::FRAME, rarity));
     Sprite star = _iconManager->GetZiviRarityIcon(DisplayType::STAR, rarity);
-    int count = rarity % 5 ? rarity % 5 : 5;
+    int count = IconManager::StarCount(rarity);
     float size = rarity > 5 ? std::min(_dawnStarSize, StarContainer->Size().X / static_cast<float>(count)) : _starSize;
     for (int i = 0; i < static_cast<int>(_stars.size()); ++i) {
         Image& image = *_stars[static_cast<size_t>(i)];

@@ -115,6 +115,10 @@ TEST_F(InventoryItemViewTest, AHeroHidesUntilItsPictureIsThere) {
     Loader.Asked[0].second(Find("star"));
     EXPECT_TRUE(isLoaded);
     EXPECT_EQ(Seen(), "****");
+    App.Get<Catalogue>().Pyra.HeroData.Star = 6;  // on cards one star of another colour, but not here
+    Slot->SetShard("SHA0069");
+    Loader.Asked.back().second(Find("star"));
+    EXPECT_EQ(Seen(), "******");
     Slot->SetShard("SHA0999");
     EXPECT_FALSE(Slot->Root->IsActive());
     EXPECT_EQ(App.Get<ShardHelper>().GetShardName("SHA0069"), "Shard of Pyra");

@@ -18,7 +18,6 @@
 #include "heroes/summoning/GachaMenuUiHandler.h"
 #include "heroes/summoning/GachaResultUiHandler.h"
 #include "hub/MainMenuController.h"
-#include "records/IconPresets.h"
 #include "views/IconManager.h"
 
 namespace ZVK {
@@ -87,12 +86,8 @@ void GachaPopupUiHandler::Present(const Hero::HeroFrontData& hero) {
     _characterElement->Shown = _iconManager->GetFactionIcon(data.Faction);
     _characterElementBackground->Shown = _iconManager->GetSigilElementIcon(data.Faction);
     _characterClass->Shown = _iconManager->GetClassIcon(data.Class);
-    _starCount = data.Star % 5 ? data.Star % 5 : 5;
-    Sprite star = _iconManager->GetZiviRarityIcon(DisplayType::STAR, data.Star);
-    for (int i = 0; const auto& image : _characterRarityStars) {
-        image->Shown = star;
-        image->Object().SetActive(i++ < _starCount);
-    }
+    _starCount = IconManager::StarCount(data.Star);
+    _iconManager->ShowStars(_characterRarityStars, data.Star);
     LoadFigures(hero);
 
     int grade = data.Star < MiddleGroundRarity ? 0 : data.Star == MiddleGroundRarity ? 1 : 2;
