@@ -73,25 +73,22 @@ void ClaimPassiveIncome(Call& call, const ClaimPassiveIncomeMessage& body, Claim
 
 }  // namespace
 
-// How many hours fit into the chest: more with some subscriptions.
-static int32_t RoomFor(Call& call) {
-    int32_t extra = 0;
-    for (const auto& subscription : call.Notes().Subscriptions) {
-        auto item = dynamic_cast<const Shared::ItemSubscription*>(call.Content.Item(subscription->ItemId));
-        if (!item || subscription->ExpireAt <= call.Now) continue;
-        for (const auto& benefit : item->Benefits)
-            if (auto room = dynamic_cast<const Shared::BenefitExtraPassiveIncomeHours*>(benefit.get()))
-                extra = std::max(extra, room->MaxHours);
-    }
-    return ZVK::IncomeHours + extra;
+// When the chest is full: later with some subscriptions, as long as they run.
+static Engine::DateTime FullAt(const Call& call, Engine::DateTime lastClaim) {
+    const Engine::DateTime usual = lastClaim + Engine::TimeSpan::FromHours(ZVK::IncomeHours);
+    Engine::DateTime full = usual;
+    for (const auto& held : call.Notes().Subscriptions)
+        if (auto gift = dynamic_cast<const Shared::ItemSubscription*>(call.Content.Item(held->ItemId)))
+            if (auto room = ZVK::GetInfo<Shared::BenefitExtraPassiveIncomeHours>(gift->Benefits))
+                full = std::max(full, std::min(held->ExpireAt, usual + Engine::TimeSpan::FromHours(room->MaxHours)));
+    return full;
 }
 
 // What isn't whole yet waits for the next time.
 void GatherIncome(Call& call, Shared::PlayerDataModel& player) {
     constexpr double interval = 60.0 / ZVK::IncomesPerMinute;  // seconds
     Shared::PlayerPassiveIncome& income = player.PassiveIncome;
-    Engine::DateTime full = income.LastClaim + Engine::TimeSpan::FromHours(RoomFor(call));
-    Engine::DateTime until = std::min(call.Now, full);
+    Engine::DateTime until = std::min(call.Now, FullAt(call, income.LastClaim));
     double seconds = std::max(0.0, (until - income.LastCalculate).TotalSeconds()) + income.ResidualSeconds;
     income.LastCalculate = std::max(income.LastCalculate, until);
     double times = std::floor(seconds / interval);

@@ -122,6 +122,17 @@ TEST_F(PaidTest, GiftsAreHeldUntilTheyRunOut) {
     EXPECT_EQ(held(), 0u);
 }
 
+TEST_F(PaidTest, ADeeperChestFillsUntilItsGiftRunsOut) {
+    Buy("gifts", "GiftDeluxe", Pay("giftsdeluxe"));
+    auto goldAfter = [&](int hours) {
+        Now = Now + TimeSpan::FromHours(hours);
+        return RewardsOf(*Ask<BaseResponse>("ClaimPassiveIncome", ClaimPassiveIncomeMessage{Id})).at(0)->Amount;
+    };
+    goldAfter(30 * 24 - 11);
+    int32_t eleven = goldAfter(20), eight = goldAfter(20);
+    EXPECT_EQ(eleven * 8, eight * 11);
+}
+
 TEST_F(PaidTest, ASkinComesWithTheStateOfTheStore) {
     auto reply = Ask<BuySkinItemResponse>("BuySkinItem", BuySkinItemMessage{Id, "pyra", Pay("skinpyra")});
     ASSERT_TRUE(reply);
