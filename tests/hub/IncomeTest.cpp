@@ -1,4 +1,5 @@
 #include "MenuWorld.h"
+#include "engine/ParticleSystem.h"
 #include "engine/Settings.h"
 #include "foundation/NotificationSignals.h"
 #include "hub/daily/TreasureChestHandler.h"
@@ -52,6 +53,14 @@ TEST_F(IncomeTest, TheChestFillsUntilItIsEmptied) {
     Hand.PressBack();
     Hand.Wait(0.5);
     EXPECT_TRUE(Hand.Tap("Screen/Chest"));
+}
+
+TEST_F(IncomeTest, AChestThatFillsWhileThePlayerLooksOnIsFullToo) {
+    Visit(MainTabScreen::Campaign);
+    Pass(TimeSpan::FromMinutes(500));
+    ASSERT_TRUE(Hand.Tap("Screen/Chest"));
+    ASSERT_TRUE(Hand.Tap("Panel/Collect"));
+    EXPECT_TRUE(Hand.Find("Chest/ManyCoins")->Get<ParticleSystem>()->IsPlaying());
 }
 
 TEST_F(IncomeTest, ALateAnswerFillsNoEmptiedChest) {

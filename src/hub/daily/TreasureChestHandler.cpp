@@ -141,6 +141,7 @@ void TreasureChestHandler::DisplayCoins() {
 void TreasureChestHandler::CollectChest() {
     if (_audioManager) _audioManager->PlaySfx("SFX_ChestCollect");
     if (!_popup->IsZeroIncome()) {
+        _totalOfflineTime = SecondsSinceClaim();  // it may have filled meanwhile
         (IsFull() ? _particleMaxTreasure : _particleTreasure)->Play();
         StopAllRoutines();
         StartRoutine(WaitCoinAttractor());
