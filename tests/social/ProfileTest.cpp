@@ -1,4 +1,5 @@
 #include "SettingWorld.h"
+#include "data/player/PlayerMemory.h"
 #include "engine/Device.h"
 #include "engine/widgets/Button.h"
 #include "engine/widgets/InputField.h"
@@ -70,6 +71,14 @@ TEST_F(ProfileTest, WritesAboutHimself) {
     ASSERT_TRUE(Hand.Tap("PlayerBio/Panel/Confirm"));
     EXPECT_EQ(Answer(), "popup.set_player_description_success");
     EXPECT_EQ(Shown("Card/Bio/Value"), "Soup <b>first</b>.");
+}
+
+TEST_F(ProfileTest, WhoHasHadNoPartyOnThisDeviceIsntWeak) {
+    EXPECT_FALSE(Hand.Find("Settings/Card/Power"));
+    Get<PlayerMemory>().SetPartyMember(Battle::BattleType::Campaign, {Player().Heroes.Heroes[0]->RosterId});
+    ASSERT_TRUE(Hand.Tap("Settings/Back"));
+    ASSERT_TRUE(Hand.Tap("Side/Settings"));
+    EXPECT_TRUE(Hand.WaitFor("Settings/Card/Power"));
 }
 
 TEST_F(ProfileTest, ChoosesExactlySixHeroes) {

@@ -3,7 +3,6 @@
 #include "data/player/PlayerDataManager.h"
 #include "data/player/PlayerHeroes.h"
 #include "foundation/LoadingSignals.h"
-#include "foundation/WhileShown.h"
 #include "views/ZiviListView.h"
 
 namespace ZVK {
@@ -21,10 +20,6 @@ std::vector<std::shared_ptr<Shared::HeroRosterData>> ShowcaseView::HeroesToShow(
     heroes = owned.HeroRosters();
     if (heroes.size() > Places) heroes.resize(Places);
     return heroes;
-}
-
-void ShowcaseView::OnCreate() {
-    WhileShown<PlayerDataUpdatedSignal>(*_signalManager, this, &ShowcaseView::RenderPrimeZivi);
 }
 
 void ShowcaseView::RenderPrimeZivi() {

@@ -30,7 +30,6 @@ public:
         const PlayerDataManager& player, PlayerHeroes& owned);
 
 protected:
-    void OnCreate() override;
     void OnDestroy() override;
 
 private:

@@ -13,6 +13,7 @@
 #include "foundation/LocalizationObject.h"
 #include "foundation/PopupSignals.h"
 #include "foundation/StartupSignals.h"
+#include "foundation/WhileShown.h"
 #include "hub/HubSignals.h"
 #include "hub/MainMenuController.h"
 #include "integrations/DeviceManager.h"
@@ -84,6 +85,7 @@ void SettingMenuUiHandler::OnCreate() {
     _closeSettingsMenu->Clicked.Add(On(&SettingMenuUiHandler::OnBackButtonPressed));
     BindCard();
     BindMenu();
+    WhileShown<PlayerDataUpdatedSignal>(*_signalManager, this, &SettingMenuUiHandler::DisplayPlayerData);
     _signalManager->Fire(ListenOnLanguageChangedSignal(On([this](Language) {
         if (IsActiveAndEnabled()) DisplayPlayerData();
     })));
@@ -157,7 +159,9 @@ void SettingMenuUiHandler::DisplayPlayerData() {
     DisplayAccount();
     _playerName->SetValue(info.Name);
     _playerDescription->SetValue(info.Bio.empty() ? Localize("SETTINGS", "LABEL_NO_BIO") : info.Bio);
-    _playerRating->SetValue(std::to_string(CampaignPartyRating(*_playerMemory, *_playerHeroes)));
+    int rating = CampaignPartyRating(*_playerMemory, *_playerHeroes);
+    _playerRating->SetValue(std::to_string(rating));
+    _playerRating->Object().Parent()->SetActive(rating > 0);  // as in the main menu
     _playerAvatar->SetAvatar(info.AvatarId);
     _playerAvatar->SetFrame(info.AvatarFrameId);
     _playerAvatar->SetLevel(_playerDataManager->Player().Level);
