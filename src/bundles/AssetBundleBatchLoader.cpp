@@ -66,6 +66,10 @@ void AssetBundleBatchLoader::Abort() {
 }
 
 void AssetBundleBatchLoader::Retry() {
+    if (std::ranges::any_of(_activeOps, [](const auto& operation) { return operation->IsReplaced(); })) {
+        _manager.BYPASS_POPUP = true;  // the player has just agreed
+        return _versionChecker->Retry();
+    }
     _isDownloadAborted = false;
     for (const auto& operation : _activeOps)
         if (operation->IsAborted) operation->Resend();

@@ -22,7 +22,8 @@ public:
 
     void StartLoading();
     void Continue();  // a step of the download
-    void Retry();     // goes on after an abort
+    // Goes on after an abort. When the server has new bundles by now, they are compared anew instead.
+    void Retry();
 
     bool IsFinished() const { return _isDownloadDone || _isDownloadAborted; }
     float Progress() const { return static_cast<float>(SizeDownloaded()) / static_cast<float>(_sizeTotal); }

@@ -25,7 +25,7 @@ AssetBundleWebRequestOperation::AssetBundleWebRequestOperation(Http& http, const
 }
 
 void AssetBundleWebRequestOperation::Resend() {
-    IsAborted = _hasNoRoom = false;
+    IsAborted = _hasNoRoom = _isReplaced = false;
     _progressSize = 0;
     _lastUpdateElapsed = 0;
     _lastCheck = _clock.Seconds();
@@ -64,6 +64,7 @@ void AssetBundleWebRequestOperation::Finish(const HttpReply& reply) {
                               : reply.Status == 200 ? "isn't the file that the version file lists"
                                                     : "status " + std::to_string(reply.Status);
         Log::Error("Error {} {}", BundleName, problem);
+        _isReplaced = reply.Status == 200;
         return Abort();
     }
     bool isKept = _version && _cache.Write(BundleName, *_version, reply.Body);

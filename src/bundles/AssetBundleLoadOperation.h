@@ -39,7 +39,9 @@ public:
     // Begins anew after an abort. What has stalled too often before still counts.
     void Resend();
     int64_t ProgressSize() const { return _progressSize; }  // bytes
-    bool HasNoRoom() const { return _hasNoRoom; }           // on the device, which is why it was aborted
+    // Why it was aborted: there is no room on the device, or the server sent another file than it had listed.
+    bool HasNoRoom() const { return _hasNoRoom; }
+    bool IsReplaced() const { return _isReplaced; }
 
 private:
     void Take(std::string bytes);
@@ -55,7 +57,7 @@ private:
     int64_t _progressSize = 0;
     double _lastCheck = 0, _lastUpdateElapsed = 0;
     int _retryCount = 0;
-    bool _hasNoRoom = false;
+    bool _hasNoRoom = false, _isReplaced = false;
 };
 
 }  // namespace ZVK

@@ -138,6 +138,17 @@ TEST_F(Bundles, EveryTroubleEndsInARetryThatWorks) {
     }
 }
 
+TEST_F(Bundles, MayBeReplacedWhileTheyAreDownloaded) {
+    Start();
+    EnterAsGuest();
+    ASSERT_TRUE(WaitForSignal<AssetDownloadStartedSignal>());
+    Offer(std::string(400000, 'b'));
+    ExpectErrorLine("isn't the file");
+    ASSERT_TRUE(Tap("Notice/Panel/Buttons/Yes"));
+    ASSERT_TRUE(IsReady());
+    EXPECT_EQ(Tale(), std::string(400000, 'b'));
+}
+
 TEST_F(Bundles, AFullDeviceIsToldOf) {
     fs::create_directories(Data + "/bundles");
     std::ofstream(Data + "/bundles/art") << "This stands in the way.";
