@@ -231,6 +231,21 @@ TEST_F(ErrandTest, ABoardThatDoesntComeIsAskedForAgain) {
     EXPECT_FALSE(Hand.Find("Errands/NoAnswer"));
 }
 
+TEST_F(ErrandTest, NothingIsClaimedWithoutTheBoard) {
+    auto stroll = std::make_shared<ErrandPerformed>();
+    stroll->ErrandId = "Elsewhere";
+    stroll->StartTime = Get<GameClock>().UtcNow() - TimeSpan::FromHours(1);
+    Data().Player().Errand.Errands.push_back(stroll);
+    Get<SignalManager>().Fire(PlayerDataUpdatedSignal());
+    EXPECT_FALSE(CanTap("Errands/Claim"));
+    stroll->ErrandId = "Stroll";
+    Get<SignalManager>().Fire(PlayerDataUpdatedSignal());
+    EXPECT_TRUE(CanTap("Errands/Claim"));
+    Get<ErrandDataManager>().ReloadData();
+    Get<SignalManager>().Fire(PlayerDataUpdatedSignal());
+    EXPECT_FALSE(CanTap("Errands/Claim"));
+}
+
 TEST_F(ErrandTest, YesterdaysBoardIsAskedForAnew) {
     Hand.PressBack();
     ASSERT_TRUE(Hand.WaitFor("Entries/Errands"));
@@ -261,6 +276,22 @@ TEST_F(ErrandTest, OneThatWasBegunElsewhereIsNotOfferedAgain) {
     EXPECT_EQ(TakeTold(), Lines{"popup.errand_gone"});
     Hand.Wait(1);
     EXPECT_FALSE(Hand.Find("Errand/Panel"));
+    EXPECT_TRUE(Is("Stroll", "Completed"));
+}
+
+TEST_F(ErrandTest, ABoardThatWasChangedElsewhereIsAskedForAnew) {
+    Hand.PressBack();
+    ASSERT_TRUE(Hand.WaitFor("Entries/Errands"));
+    Get<ErrandDataManager>().ReplaceUnstarted({Errand("Pair", 2, 90)});
+    bool isBegun = false;
+    Get<ErrandRequestManager>().StartErrand(
+        {Data().PlayerId(), "Stroll", {RosterId("028")}}, {&Get<SignalManager>(), [&](auto) { isBegun = true; }});
+    ASSERT_TRUE(Hand.WaitUntil([&] { return isBegun; }));
+    Data().ReloadPlayerData();
+    Hand.Wait(1);
+    ASSERT_TRUE(Hand.Tap("Entries/Errands"));
+    Hand.Wait(1);
+    ASSERT_TRUE(Card("Stroll"));
     EXPECT_TRUE(Is("Stroll", "Completed"));
 }
 

@@ -35,7 +35,7 @@ void ErrandCardHandler::InitErrandCard(ErrandModel errand, Record record) {
     SetErrandCardStatus();
 }
 
-TimeSpan ErrandCardHandler::TimeLeft() const { return ZVK::TimeLeft(*_errand, *_record, _clock->UtcNow()); }
+TimeSpan ErrandCardHandler::TimeLeft() const { return ZVK::TimeLeft(*_record, _clock->UtcNow()); }
 
 void ErrandCardHandler::Update() {
     if (!IsCountingDownTimeLeft()) return;

@@ -73,7 +73,9 @@ void ErrandMenuUiHandler::OnEnable() {
     _localSettings->SaveDate(LastVisit, _clock->UtcNow());
     CountToReset();
     RefreshErrandList();
-    if (_errands->AvailableErrands().empty() || _errands->IsOutdated()) AskForBoard();
+    // Another device may have had it changed: who was sent out there can't be thanked on this one.
+    bool isAnyMissing = _errands->GetOnGoingErrands() < static_cast<int>(_player->Player().Errand.Errands.size());
+    if (_errands->AvailableErrands().empty() || _errands->IsOutdated() || isAnyMissing) AskForBoard();
     _signalManager->Fire(WindowOpenedActivitySignal("errand_screen"));
 }
 
@@ -138,8 +140,12 @@ void ErrandMenuUiHandler::OnNoBoard() {
 
 void ErrandMenuUiHandler::RefreshErrandList() {
     TakeThoseWhoAreBack();
-    _claimAllButton->SetInteractable(IsAnybodyBack());
     const auto& offered = _errands->AvailableErrands();
+    // The board tells what they bring.
+    _claimAllButton->SetInteractable(std::ranges::any_of(offered, [this](const auto& errand) {
+        return StateOf(_errands->GetErrandPerformed(errand->ErrandId).get(), _clock->UtcNow()) ==
+               ErrandState::Completed;
+    }));
     _cards.Show(offered.size(), [&](ErrandCardHandler& card, size_t place) { FillCard(card, offered[place], place); });
     _errandLevelText->SetTagValue("[currentLevel]", std::to_string(_player->Player().Errand.Level));
     _errandRefreshButton->SetInteractable(CanResetBoard());
@@ -162,21 +168,14 @@ void ErrandMenuUiHandler::FillCard(
 }
 
 void ErrandMenuUiHandler::TakeThoseWhoAreBack() {
-    for (const auto& errand : _errands->AvailableErrands()) {
-        auto record = _errands->GetErrandPerformed(errand->ErrandId);
-        if (record && !record->Complete && TimeLeft(*errand, *record, _clock->UtcNow()) <= TimeSpan())
-            _playerTasks->OnErrandComplete(errand->ErrandId);
-    }
+    for (const auto& record : _player->Player().Errand.Errands)
+        if (TimeLeft(*record, _clock->UtcNow()) <= TimeSpan()) record->Complete = true;
 }
 
 // A device's clock that was set forward brings them home too early, until the server's next answer.
 void ErrandMenuUiHandler::SendBackThoseWhoArent() {
-    for (const auto& errand : _errands->AvailableErrands()) {
-        auto record = _errands->GetErrandPerformed(errand->ErrandId);
-        if (record && record->Complete && !record->SpeedUpAt &&
-            TimeLeft(*errand, *record, _clock->UtcNow()) > TimeSpan())
-            record->Complete = false;
-    }
+    for (const auto& record : _player->Player().Errand.Errands)
+        if (!record->SpeedUpAt && TimeLeft(*record, _clock->UtcNow()) > TimeSpan()) record->Complete = false;
     RefreshErrandList();
 }
 

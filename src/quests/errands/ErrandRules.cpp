@@ -13,8 +13,8 @@ ErrandState StateOf(const ErrandPerformed* record, DateTime now) {
     return IsExpired(*record, now) ? ErrandState::Expired : ErrandState::Completed;
 }
 
-TimeSpan TimeLeft(const ErrandDataModel& errand, const ErrandPerformed& record, DateTime now) {
-    return record.StartTime + TimeSpan::FromMinutes(errand.Time) + TimeSpan::FromSeconds(0.5) - now;
+TimeSpan TimeLeft(const ErrandPerformed& record, DateTime now) {
+    return GetEndTime(record) + TimeSpan::FromSeconds(0.5) - now;
 }
 
 std::string Stars(int count) {

@@ -19,7 +19,7 @@ ErrandState StateOf(const Shared::ErrandPerformed* record, DateTime now);  // nu
 
 // Until the heroes are back; zero or less then. It is half a second more than by the server's count, so that they are
 // back there, too.
-TimeSpan TimeLeft(const Shared::ErrandDataModel& errand, const Shared::ErrandPerformed& record, DateTime now);
+TimeSpan TimeLeft(const Shared::ErrandPerformed& record, DateTime now);
 
 std::string Stars(int count);  // as a text shows them
 
