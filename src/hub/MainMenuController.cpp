@@ -47,7 +47,6 @@ void MainMenuController::Initialize() {
         this, [this](const ChronicleOpenSignal& signal) { QuickChangeToCompendium(signal.ZiviID); });
     // The chronicles come after the menu.
     _signalManager->Subscribe<PlayerChronicleUpdateSignal>(this, &MainMenuController::RequestHeroBadge);
-    _signalManager->Subscribe<PlayerDataReloadedSignal>(this, &MainMenuController::RequestBadges);
     _device->SetAwake(false);
     if (_playerProgress->Place() == CampaignPlaces::ChapterOneStart) _signalManager->Fire(CheckSummonListSignal());
 }
@@ -56,6 +55,8 @@ void MainMenuController::Start() {
     if (_audioManager) _audioManager->PlaySfx("SFX_AppReady");
     if (!IsBeginning()) ReturnToLastScreen();
     RequestBadges();
+    // After `TutorialMenuController`, which opens what the player has reached by then.
+    _signalManager->Subscribe<PlayerDataReloadedSignal>(this, &MainMenuController::RequestBadges);
     ScheduleLoginReminders();
 }
 

@@ -2,6 +2,7 @@
 
 #include "data/tutorial/TutorialManager.h"
 #include "data/tutorial/TutorialSignals.h"
+#include "foundation/PlayerSignals.h"
 #include "foundation/Scheduler.h"
 #include "foundation/UiLayerSaverService.h"
 #include "hub/FeatureMenus.h"
@@ -22,6 +23,7 @@ void TutorialMenuController::Initialize() {
             if (std::exchange(_isLessonWaiting, false)) CheckTutorialPopup();
         }));
     });
+    _signalManager->Subscribe<PlayerDataReloadedSignal>(this, &TutorialMenuController::CheckLockMenu);
     if (_mainMenu->IsBeginning()) {
         _mainMenu->SetHeaderAndFooterActiveState(false);
         // What doesn't begin leaves him in the menu.

@@ -9,6 +9,7 @@
 #include "engine/widgets/Image.h"
 #include "foundation/GameClock.h"
 #include "foundation/NotificationSignals.h"
+#include "foundation/PlayerSignals.h"
 #include "foundation/UiSignals.h"
 #include "hub/HubFeatures.h"
 #include "hub/MainMenuController.h"
@@ -324,6 +325,22 @@ TEST_F(HubTest, AFirstBattleThatDoesNotStartLeavesTheMenuLocked) {
         return IsSeen("Footer/Tabs");
     }));
     EXPECT_TRUE(IsSeen("Tabs/Friends/Lock"));
+}
+
+TEST_F(HubTest, TheMenuFollowsACampaignThatWentOnElsewhere) {
+    StandAt(1, 3);
+    Visit();
+    Feature errands, others;
+    errands.Waiting = 2;
+    auto features = Get<Scenes>().Active()->GetContainer()->Find<HubFeatures>();
+    features->Add(HubFeature::Errand, &errands);
+    features->Add(HubFeature::EventSelection, &others);
+    StandAt(2, 1);
+    Get<SignalManager>().Fire(PlayerDataReloadedSignal());
+    Hand.Wait(0.1);
+    EXPECT_EQ(Shown("Position/Current/Ids"), "2-1");
+    EXPECT_FALSE(IsSeen("Tabs/Friends/Lock"));
+    EXPECT_TRUE(IsSeen("Tabs/City/Badge"));
 }
 
 TEST_F(HubTest, ACampaignWithoutTheNextSegmentAsksForARestart) {

@@ -11,6 +11,8 @@
 #include "foundation/ClearReward.h"
 #include "foundation/LocalizationManager.h"
 #include "foundation/LocalizationObject.h"
+#include "foundation/PlayerSignals.h"
+#include "foundation/RecordRules.h"
 #include "foundation/RecordTexts.h"
 #include "hub/campaign/CampaignBackDropUtil.h"
 #include "records/VisualPresets.h"
@@ -48,6 +50,8 @@ void DisplayCampaignHandler::Start() {
         .SetHandler(this, [this] {
             DisplayCampaignInfo();
             _signalManager->Fire(ListenOnLanguageChangedSignal(On([this](Language) { DisplayCampaignInfo(); })));
+            // The player may have gone on with it on another device.
+            _signalManager->Subscribe<PlayerDataReloadedSignal>(this, &DisplayCampaignHandler::DisplayCampaignInfo);
         });
 }
 
