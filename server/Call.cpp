@@ -12,12 +12,54 @@
 
 namespace Server {
 
+// The clock was ahead, and has been set right: what was done by it counts as done when that was noticed, and nothing
+// waits for that day. One that is behind until it is synchronised looks the same, so it gets ten minutes for that.
+static void SetRight(const Call& call, Shared::PlayerDataModel& player, Ledger& notes) {
+    using Engine::DateTime, Engine::TimeSpan;
+    const DateTime noticed =
+        notes.AheadSince == DateTime() || notes.AheadSince > call.Now ? call.Now : notes.AheadSince;
+    const bool isSure = call.Now - noticed >= TimeSpan::FromMinutes(10);
+    bool isAhead = false;
+    auto check = [&](DateTime& moment, TimeSpan atMost = {}) {
+        if (moment <= call.Now + atMost) return;
+        isAhead = true;
+        if (isSure) moment = noticed + atMost;
+    };
+    for (DateTime* done : {&player.StartDay, &player.LoginStatus.LastCheck, &player.PassiveIncome.LastClaim,
+             &player.PassiveIncome.LastCalculate, &notes.LastDay, &notes.LoadedAt, &notes.StoreDay, &notes.Club.LastDay,
+             &notes.Club.LastAttack})
+        check(*done);
+    for (auto& [store, since] : notes.StoreCycles) check(since);
+    for (const auto& gift : notes.Subscriptions)
+        for (auto& [type, claim] : gift->ClaimRecord) check(claim.LastClaim);
+    for (const auto& errand : player.Errand.Errands) {
+        check(errand->StartTime);
+        if (errand->SpeedUpAt) check(*errand->SpeedUpAt);
+    }
+    for (Acquaintance& known : notes.Acquaintances) check(known.Since);
+    const TimeSpan lending = TimeSpan::FromHours(call.Content.Settings.LendingHours);
+    check(notes.LentUntil, lending);
+    for (const auto& hero : notes.BorrowedHeroes) check(hero->AvailableUntil, lending);
+    if (notes.Club.Player)
+        for (const auto& item : notes.Club.Player->Items)
+            if (auto list = dynamic_cast<Shared::PlayerMatchingOpponents*>(item.get());
+                list && list->EligibleForRefreshAt)
+                check(*list->EligibleForRefreshAt, TimeSpan::FromMinutes(1));
+    auto season = DateTime::Parse(call.Store.Definitions("first season"));
+    if (season && *season > call.Now) {
+        check(*season);
+        if (isSure) call.Store.KeepDefinitions("first season", ZVK::ToZVKResetTime(*season).ToText());
+    }
+    notes.AheadSince = isAhead && !isSure ? noticed : DateTime();
+}
+
 Shared::PlayerDataModel& Call::Player(const std::string& id) {
     if (_player && _player->PlayerId == id) return *_player;
     _player = Store.Load(id);
     if (!_player) throw Refusal{ErrorCodes::PlayerNotFound, "There is no such player"};
     if (!_player->IsActive) throw Refusal{ErrorCodes::PlayerNotActive, "This player has begun anew"};
     _ledger = Store.LoadLedger(id);
+    SetRight(*this, *_player, *_ledger);
     if (_ledger->LoadedAt == Engine::DateTime()) {  // his client has just made him
         _ledger->LoadedAt = Now;
         _ledger->IsClientStarting = true;

@@ -46,6 +46,7 @@ struct DungeonRun {
 struct Ledger {
     Engine::DateTime LastDay;                  // when daily things were renewed
     Engine::DateTime LoadedAt;                 // by the player's client, which shows that day until it loads him again
+    Engine::DateTime AheadSince;               // when the clock was found to have been ahead; 0 when it wasn't
     bool IsClientStarting = false;             // until it has asked for the friends
     std::vector<std::string> LockedHeroes;     // roster ids
     std::vector<std::string> CollectedHeroes;  // hero ids, also of those that are gone
@@ -89,12 +90,12 @@ struct Ledger {
     Membership Club;
     int32_t HighestClubPoints = 0;  // in all seasons
     OfferBook Offers;
-    RECORD(Ledger, LastDay, LoadedAt, IsClientStarting, LockedHeroes, CollectedHeroes, HighestHeroLevel, MoneyCollected,
-        Successor, Mudras, HighestMudraLevel, HighestMudraRank, MudraRankUps, ErrandBoard, ClaimedMilestones, Mails,
-        MailsSent, Unread, Chronicles, Acquaintances, LentHeroes, TakenHeroes, LentUntil, BorrowedHeroes, UsedBanners,
-        Visited, CommunityClaims, Rating, AskRatingFrom, Store, StoreDay, StoreCycles, SecondPortions, Orders,
-        Subscriptions, EventStores, EventStoresSince, ItemIncome, ExpIncome, TowerFloor, Labyrinth, LabyrinthBosses,
-        Dungeons, Club, HighestClubPoints, Offers)
+    RECORD(Ledger, LastDay, LoadedAt, AheadSince, IsClientStarting, LockedHeroes, CollectedHeroes, HighestHeroLevel,
+        MoneyCollected, Successor, Mudras, HighestMudraLevel, HighestMudraRank, MudraRankUps, ErrandBoard,
+        ClaimedMilestones, Mails, MailsSent, Unread, Chronicles, Acquaintances, LentHeroes, TakenHeroes, LentUntil,
+        BorrowedHeroes, UsedBanners, Visited, CommunityClaims, Rating, AskRatingFrom, Store, StoreDay, StoreCycles,
+        SecondPortions, Orders, Subscriptions, EventStores, EventStoresSince, ItemIncome, ExpIncome, TowerFloor,
+        Labyrinth, LabyrinthBosses, Dungeons, Club, HighestClubPoints, Offers)
 };
 
 }  // namespace Server

@@ -121,6 +121,17 @@ TEST_F(FightClubTest, ADuelCutShortIsLost) {
     EXPECT_FALSE(BeginDuel());
 }
 
+// Others can be looked for once a minute.
+TEST_F(FightClubTest, OpponentsDontWaitForAClockThatWasAhead) {
+    Now = Now + TimeSpan::FromHours(7);
+    Join();
+    EXPECT_TRUE((AskClub<MatchMakingResponse, MatchMakingMessage>("FightClubMatchMaking")));
+    Now = Now - TimeSpan::FromHours(7);
+    Record();
+    Now = Now + TimeSpan::FromMinutes(10);
+    EXPECT_LE(ZVK::GetInfo<PlayerMatchingOpponents>(Record()->Items)->EligibleForRefreshAt, Now);
+}
+
 TEST_F(FightClubTest, AGuardIsAsStrongAsThoseWhoAreLeft) {
     Join();
     auto power = [this] { return ZVK::GetInfo<PlayerCombatPoint>(Record()->Items)->Point; };

@@ -1,6 +1,7 @@
 #include "Fixture.h"
 #include "records/ErrorCodes.h"
 #include "records/EventMessages.h"
+#include "records/FriendMessages.h"
 #include "records/StoreMessages.h"
 #include "records/TrialStore.h"
 #include "store/premium/Receipts.h"
@@ -131,6 +132,33 @@ TEST_F(PaidTest, ADeeperChestFillsUntilItsGiftRunsOut) {
     goldAfter(30 * 24 - 11);
     int32_t eleven = goldAfter(20), eight = goldAfter(20);
     EXPECT_EQ(eleven * 8, eight * 11);
+}
+
+// Who plays on his own machine plays by its clock.
+TEST_F(PaidTest, AClockThatWasAheadHoldsNothingUp) {
+    Buy("gifts", "GiftMonthly", Pay("giftsmonthly"));
+    PlayerBorrowHeroRequestMessage borrow{Id, "0580AB7C235317E0", "the-guard-5"};
+    EXPECT_EQ(Refused("AcceptFriendRequest", AcceptFriendRequestMessage{Id, borrow.LenderFriendCode}), 0);
+    auto takeAll = [&] {
+        EXPECT_EQ(Refused("AcceptDailyReward", AcceptDailyRewardMessage{Id}), 0);
+        EXPECT_EQ(Refused("ClaimQuest", ClaimQuestMessage{Id, "DAILY", "LOGIN"}), 0);
+        EXPECT_EQ(Refused("SubscriptionClaimDaily", ClaimSubscriptionDailyRewards{Id, "GFT01"}), 0);
+        Buy("daily", "spark", "free");
+        EXPECT_EQ(Refused("PlayerBorrowHero", borrow), 0);
+        EXPECT_GT(RewardsOf(*Ask<BaseResponse>("ClaimPassiveIncome", ClaimPassiveIncomeMessage{Id})).at(0)->Amount, 0);
+        return Ask<GetStoreResponse>("GetStore", GetStoreMessage{Id})->Store->StoreId;
+    };
+    DateTime right = std::exchange(Now, Now + TimeSpan::FromDays(20));
+    std::string goods = takeAll();
+    Now = right;
+    Player(Id);
+    Now = Now + TimeSpan::FromDays(1);
+    EXPECT_NE(takeAll(), goods);
+    // One that is behind until it is synchronised brings no second day.
+    right = std::exchange(Now, Now - TimeSpan::FromDays(400));
+    Player(Id);
+    Now = right;
+    EXPECT_NE(Refused("AcceptDailyReward", AcceptDailyRewardMessage{Id}), 0);
 }
 
 TEST_F(PaidTest, ASkinComesWithTheStateOfTheStore) {

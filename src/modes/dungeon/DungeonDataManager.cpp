@@ -6,7 +6,6 @@
 #include "data/player/PlayerDataManager.h"
 #include "data/player/PlayerMemory.h"
 #include "data/requests/ModeRequests.h"
-#include "engine/Format.h"
 #include "engine/Log.h"
 #include "foundation/DateTimeUtility.h"
 #include "foundation/GameClock.h"
@@ -44,7 +43,7 @@ void DungeonDataManager::Ask(bool isForMark, Callback<Available> done) {
     request({}, On([this, &all](std::shared_ptr<GetAvailableDungeonsResponse> reply) {
         if (reply->IsSuccess) {
             DungeonEventPairs = reply->DungeonEvents;
-            _answeredAt = _clock->UtcNow();
+            _answeredAt = _clock->AnsweredAt();
             if (DungeonEventPairs.Contains(_closedEventId)) _closedEventId.clear();
         }
         Available result = NoAvailableDungeonEvent::Instance();
