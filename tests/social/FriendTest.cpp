@@ -81,6 +81,8 @@ TEST_F(FriendTest, PlayersAreFoundByNameAndByCode) {
     EXPECT_TRUE(Hand.Find("Requested/Tick"));  // a friend already
     EXPECT_EQ(search("cleo-xxxx-xxxx-xxxx"), "Cleo Add\n");
     EXPECT_EQ(search("cleoxxxxxxxxxxxx"), "Cleo Add\n");
+    EXPECT_EQ(search(" CLEO XXXX XXXX XXXX "), "Cleo Add\n");
+    EXPECT_EQ(search("Cleo "), "Cleo Add\n");
     EXPECT_EQ(search("nobody"), "");
 }
 

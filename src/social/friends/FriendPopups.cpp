@@ -3,9 +3,12 @@
 #include "engine/widgets/Button.h"
 #include "engine/widgets/InputField.h"
 #include "foundation/StringExtensions.h"
+#include "foundation/WhileShown.h"
 #include "social/friends/FriendDataManager.h"
 #include "social/friends/FriendListUiHandler.h"
 #include "social/friends/FriendSignals.h"
+
+#include <algorithm>
 
 namespace ZVK {
 
@@ -44,11 +47,13 @@ Routine FriendSearchPopupUiHandler::AutoFocus() {
     _searchInput->Focus();
 }
 
-// Friend codes have 16 characters, and may be typed in groups as they are shown.
+// Friend codes have 16 characters, and may be typed in groups as they are shown. Keyboards and clipboards add blanks.
 void FriendSearchPopupUiHandler::Submit(const std::string& text) {
-    if (_searchInput->Length() < 16) return _dataManager->SearchByName(text);
-    std::string code = ToUpper(text);
-    std::erase(code, '-');
+    size_t first = std::min(text.find_first_not_of(' '), text.size()), last = text.find_last_not_of(' ') + 1;
+    std::string wanted = text.substr(first, last - first);
+    if (_searchInput->Length() - (text.size() - wanted.size()) < 16) return _dataManager->SearchByName(wanted);
+    std::string code = ToUpper(wanted);
+    std::erase_if(code, [](char letter) { return letter == '-' || letter == ' '; });
     _dataManager->SearchByFriendCode(code);
 }
 
