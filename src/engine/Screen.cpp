@@ -31,6 +31,7 @@ void Screen::SetCanvas(Canvas& canvas) {
     _toPixels = Affine::Move({left, 0}) * Affine::Scale({scale, scale});
     _safeArea = {0, 0, _size.X, _size.Y};
     for (ScreenRoot* root : _roots) Fit(*root);
+    Resized();
 }
 
 void Screen::Fit(const ScreenRoot& root) const { root.Object().SetRect({{0, 0}, {0, 0}, {0, 0}, _size}); }

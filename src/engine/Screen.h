@@ -37,6 +37,7 @@ public:
 
     // Before anything is laid out. Sizes in pixels of the canvas.
     void SetCanvas(Canvas& canvas);
+    Event<> Resized;                        // it has got another canvas
     Vector2 Size() const { return _size; }  // in design pixels
     float PixelsPerUnit() const { return _toPixels.XX; }
     Vector2 ToDesign(Vector2 pixels) const { return _toPixels.Inverse() * pixels; }

@@ -94,6 +94,10 @@ void UiLayerSaverService::Initialize() {
         },
         Retroactive);
     _scenes->Unloaded.Add(On([this](Scene&) { ForgetScene(); }));
+    _screen->Resized.Add(On([this] {
+        _stills = 0;  // they would be stretched
+        if (_nextUiLayer != UiLayer::Main) StartChange();
+    }));
 }
 
 void UiLayerSaverService::ForgetScene() {
@@ -140,13 +144,17 @@ void UiLayerSaverService::Forget(BaseUiHandler* view) {
 void UiLayerSaverService::GoToLast() {
     if (_nextUiLayer == LayerBelow(0)) return;
     _nextUiLayer = LayerBelow(0);
+    StartChange();
+}
+
+void UiLayerSaverService::StartChange() {
     _routines->Stop(_changing);
     _changing = _routines->Start(this, ChangeLayer(_nextUiLayer));
 }
 
 Routine UiLayerSaverService::ChangeLayer(UiLayer layer) {
     bool isUp = _currentUiLayer < layer;
-    // A screen that has opened below a popup has none when that one closes.
+    // A screen that has opened below a popup has none when that one closes, nor has any when the window has changed.
     bool takesStill = isUp || (layer != UiLayer::Main && !(_stills & MaskOf(layer)));
     if (takesStill) {
         // This frame shows all that there is. Only the still leaves out the new layer and what stands before it.

@@ -121,12 +121,14 @@ private:
     void Forget(BaseUiHandler* view);
     bool OutlivesScenes(const OpenView& open) const;
     void GoToLast();
+    void StartChange();
     Routine ChangeLayer(UiLayer layer);
     void SetCameraLayerMask(UiLayer layer);
     void ForgetScene();
 
     Inject<SignalManager> _signalManager;
     Inject<Scenes> _scenes;
+    Inject<Screen> _screen;
     Inject<RoutineRunner> _routines;
     Ref<CameraHandler> _mainCameraHandler, _uiCameraHandler;
     std::vector<OpenView> _uiLayerStack;

@@ -4,6 +4,7 @@
 #include "engine/Layouts.h"
 #include "engine/Pilot.h"
 #include "engine/Scenes.h"
+#include "engine/Screen.h"
 #include "engine/SdlGraphics.h"
 #include "foundation/BackButtonController.h"
 #include "foundation/UiLayerSaverService.h"
@@ -173,6 +174,17 @@ TEST_F(ViewTest, NothingBlinksWhenAViewOpens) {
             EXPECT_EQ(line.Drawn, before + frame);  // on the screen, and not on the still
         }
     }
+}
+
+TEST_F(ViewTest, WhatLiesBelowAPopupFollowsTheWindowsShape) {
+    Popup->Show();
+    Hand.Wait(0.1);
+    SdlGraphics wide(480, 640);
+    App.Get<Screen>().SetCanvas(wide.Screen());
+    Hand.Wait(0.1);
+    Vector2 still = Hand.Find("Popup/Still")->Get<Image>()->Shown->Source.Size();
+    EXPECT_EQ(still, (Vector2{480, 640}));
+    EXPECT_FALSE(IsWorldShown());
 }
 
 TEST_F(ViewTest, ASceneEndsWithAChangeOfLayersThatHasBegun) {

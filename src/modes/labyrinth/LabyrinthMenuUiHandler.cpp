@@ -4,6 +4,7 @@
 #include "data/tutorial/TutorialManager.h"
 #include "engine/Animator.h"
 #include "engine/Camera.h"
+#include "engine/Screen.h"
 #include "engine/Tweens.h"
 #include "engine/widgets/Button.h"
 #include "engine/widgets/Image.h"
@@ -48,6 +49,9 @@ void LabyrinthMenuUiHandler::OnCreate() {
         _mainCamera = signal.MainCamera;
         _fxCamera = signal.FxCamera;
     });
+    _screen->Resized.Add(On([this] {
+        if (std::exchange(_isBackgroundActive, false)) ProcessBackground();  // the still would be stretched
+    }));
     _elixirPopup->OnElixirSuccess.Add(On(&LabyrinthMenuUiHandler::OnElixirSuccess));
     _elixirPopup->OnElixirFailed.Add(On([this] {
         if (!_labyrinthData->IsRefusalTold) _signalManager->Fire(ShowPopupSignal("popup.labyrinth_use_elixir_failed"));

@@ -9,6 +9,7 @@ class Animator;
 class Button;
 class Camera;
 class Image;
+class Screen;
 class Text;
 class Toggle;
 class Tweens;
@@ -30,7 +31,6 @@ class LocalizationObject;
 class TutorialManager;
 struct IUiLayerSaverService;
 struct Landing;
-struct ShowPopupSignal;
 
 struct ElixirUsageSuccessSignal : ISignal {
     std::string_view SoundName() const override { return "SFX_Heal"; }
@@ -113,6 +113,7 @@ private:
     Inject<IUiLayerSaverService> _uiLayerSaverService;
     Inject<Landing> _landing;
     Inject<SignalManager> _signalManager;
+    Inject<Screen> _screen;
     Inject<Tweens> _tweens;
     Inject<GameClock> _clock;
 };
