@@ -13,6 +13,7 @@
 #include "engine/SdlGraphics.h"
 #include "engine/Settings.h"
 #include "engine/Sound.h"
+#include "engine/Time.h"
 
 #include <SDL.h>
 #include <SDL_image.h>
@@ -96,7 +97,10 @@ void Window::Run(Application& application) {
     while (true) {
         Handle(application);
         if (lifecycle.IsQuitting()) break;
-        if (_isMinimized) {
+        // What is sent at a pause leaves in the next frames.
+        if (_isMinimized && application.Get<Time>().Frame >= _minimizedIn + 30) {
+            application.Get<Sound>().Pause();
+            application.Get<Settings>().Flush();  // the system may end us without a word
             SDL_WaitEvent(nullptr);
             continue;
         }
@@ -203,9 +207,7 @@ void Window::Handle(Application& application) {
                 if (bool isMinimized = SDL_GetWindowFlags(_window) & SDL_WINDOW_MINIMIZED;
                     isMinimized != _isMinimized) {
                     lifecycle.Paused(_isMinimized = isMinimized);
-                    if (!isMinimized) break;
-                    application.Get<Sound>().Pause();
-                    application.Get<Settings>().Flush();  // the system may end us without a word
+                    _minimizedIn = application.Get<Time>().Frame;
                 }
                 break;
             case SDL_APP_LOWMEMORY: lifecycle.LowMemory(); break;

@@ -23,7 +23,7 @@ public:
     Window(const Window&) = delete;
 
     const std::shared_ptr<SdlGraphics>& GetGraphics() const { return _graphics; }
-    // Runs the application until it quits or the window is closed. While it is minimised, everything rests.
+    // Runs the application until it quits or the window is closed. A moment after it was minimised, everything rests.
     void Run(Application& application);
 
 private:
@@ -38,6 +38,7 @@ private:
     std::shared_ptr<SdlGraphics> _graphics;
     float _sharpness = 1;
     bool _waitsForScreen = true, _isMinimized = false;
+    int64_t _minimizedIn = 0;
 };
 
 }  // namespace Engine

@@ -4,6 +4,7 @@
 #include "engine/Display.h"
 #include "engine/Input.h"
 #include "engine/Lifecycle.h"
+#include "engine/Pictures.h"
 #include "engine/Scenes.h"
 #include "engine/Screen.h"
 #include "engine/SdlGraphics.h"
@@ -16,6 +17,10 @@
 #include <fstream>
 
 using namespace Engine;
+
+// The driver that shows nothing can't minimise a window.
+static bool isMinimized = false;
+extern "C" Uint32 SDL_GetWindowFlags(SDL_Window*) { return isMinimized ? SDL_WINDOW_MINIMIZED : 0; }
 
 namespace {
 
@@ -34,6 +39,32 @@ TEST(Window, KnowsWhenMemoryRunsOut) {
         std::ofstream(file) << text;
         EXPECT_EQ(HasLittleMemory(file), isLow) << text;
     }
+}
+
+// What others send at a pause leaves with the frames that follow.
+TEST(Window, RestsOnlyAMomentAfterItWasMinimized) {
+    struct Sleeper : Service, ITickable {
+        int Frames = 0;
+        void Tick() override {
+            if (++Frames != 3) return;
+            isMinimized = true;
+            SDL_Event change{.type = SDL_WINDOWEVENT};
+            SDL_PushEvent(&change);
+        }
+    };
+    setenv("SDL_VIDEODRIVER", "dummy", 1);
+    Window window("Test");
+    Application app{{.Device = window.GetGraphics(), .Install = [](Container& services) { services.Bind<Sleeper>(); }}};
+    app.Get<Display>().FrameRate = 1000;
+    auto close = [](Uint32, void*) -> Uint32 {
+        SDL_Event quit{.type = SDL_QUIT};
+        SDL_PushEvent(&quit);
+        return 0;
+    };
+    SDL_AddTimer(400, close, nullptr);
+    window.Run(app);
+    isMinimized = false;
+    EXPECT_EQ(app.Get<Sleeper>().Frames, 3 + 30);
 }
 
 TEST(Window, BringsWhatThePlayerDoesToTheServices) {
