@@ -55,6 +55,7 @@ void Pictures::SetSharpness(float sharpness) {
     _sharpness = sharpness;
     for (auto& [id, known] : _known)
         if (known.Kept) Load(known.Entry, *known.Kept);
+    std::erase_if(_textures, [](const auto& texture) { return texture.second.expired(); });
 }
 
 Sprite Pictures::Get(std::string_view id) {

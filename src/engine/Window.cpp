@@ -19,7 +19,6 @@
 #include <SDL_image.h>
 #include <algorithm>
 #include <chrono>
-#include <cstdlib>
 #include <fstream>
 #include <optional>
 #include <stdexcept>
@@ -116,6 +115,9 @@ void Window::Run(Application& application) {
             nextLook = now + std::chrono::seconds(5);
             if (!std::exchange(hasLittleMemory, HasLittleMemory()) && hasLittleMemory) lifecycle.LowMemory();
         }
+        // Drawings are made anew for a size that stays: that takes too long while an edge is dragged.
+        if (application.Get<Time>().Frame == _changedIn + 15)
+            application.Get<Pictures>().SetSharpness(application.Get<Screen>().PixelsPerUnit());
         // A frame that hung, in the debugger or on a sleeping device, counts as a short one.
         application.Frame(std::min(passed.count(), 0.25));
     }
@@ -135,9 +137,8 @@ void Window::FollowDisplay(Application& application) {
 // The window has another size, or is to be drawn with another share of its pixels.
 void Window::Fit(Application& application) {
     _graphics->SetSharpness(_sharpness = application.Get<Display>().Sharpness);
-    auto& screen = application.Get<Screen>();
-    screen.SetCanvas(_graphics->Screen());
-    application.Get<Pictures>().SetSharpness(screen.PixelsPerUnit());
+    application.Get<Screen>().SetCanvas(_graphics->Screen());
+    _changedIn = application.Get<Time>().Frame;
     Look(application);
 }
 

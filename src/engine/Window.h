@@ -38,6 +38,7 @@ private:
     std::shared_ptr<SdlGraphics> _graphics;
     float _sharpness = 1;
     bool _waitsForScreen = true, _isMinimized = false;
+    int64_t _changedIn = 0;  // the last frame that began with another size
     int64_t _minimizedIn = 0;
 };
 

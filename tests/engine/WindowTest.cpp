@@ -27,7 +27,7 @@ namespace {
 struct Quitter : Service, ITickable {
     Inject<Lifecycle> Life;
     void Tick() override {
-        if (++Frames % 3 == 0) Life->Quit();
+        if (++Frames == 20) Life->Quit();
     }
     int Frames = 0;
 };
@@ -77,6 +77,8 @@ TEST(Window, BringsWhatThePlayerDoesToTheServices) {
     app.Frame(0.016);
     // A coarser picture is stretched, and fingers still find their buttons.
     app.Get<Display>().Sharpness = 0.5f;
+    Sprite star = app.Get<Pictures>().Get("star");
+    int sharp = star->Pixels->Width;
 
     std::string log;
     Service owner;
@@ -118,6 +120,7 @@ TEST(Window, BringsWhatThePlayerDoesToTheServices) {
     EXPECT_EQ(log, "yes back ä pasted quit");
     EXPECT_EQ(app.Get<Graphics>().Screen().Size(), (Vector2{225, 400}));
     EXPECT_EQ(app.Get<Screen>().Size().X, 720);
+    EXPECT_LT(star->Pixels->Width, sharp);
     ASSERT_EQ(app.Get<Touches>().Fingers.size(), 1u);
     EXPECT_LT((app.Get<Touches>().Fingers[0].Place - app.Get<Screen>().Size() * 0.5f).Length(), 1);
     EXPECT_GT(app.Get<Display>().Resolution.X, 0);
