@@ -98,7 +98,8 @@ Fonts::Fonts() {
     for (const std::string& folder :
         {std::string(program ? program.get() : "") + "fonts", std::string("/usr/share/fonts"),
             std::string("/usr/share/fonts-droid-fallback"), std::string("/usr/local/share/fonts")}) {
-        auto walk = std::filesystem::recursive_directory_iterator(folder, error);
+        auto walk = std::filesystem::recursive_directory_iterator(
+            folder, std::filesystem::directory_options::skip_permission_denied, error);
         for (; !error && walk != std::filesystem::recursive_directory_iterator(); walk.increment(error)) {
             auto ending = walk->path().extension();
             if (ending == ".ttf" || ending == ".otf") _files.try_emplace(walk->path().stem(), walk->path());
