@@ -39,6 +39,11 @@ void PlayerStore::Run(const std::string& sql) {
         throw std::runtime_error(sql + ": " + sqlite3_errmsg(_database.get()));
 }
 
+// When the disk is full SQLite has done so itself.
+void PlayerStore::Cancel() {
+    if (!sqlite3_get_autocommit(_database.get())) Run("ROLLBACK");
+}
+
 std::vector<PlayerStore::Values> PlayerStore::Rows(const std::string& sql, const Values& values, int columns) {
     sqlite3_stmt* statement = nullptr;
     if (sqlite3_prepare_v2(_database.get(), sql.c_str(), -1, &statement, nullptr) != SQLITE_OK)

@@ -25,7 +25,7 @@ public:
 
     void Begin() { Run("BEGIN"); }
     void Commit() { Run("COMMIT"); }
-    void Cancel() { Run("ROLLBACK"); }
+    void Cancel();
 
     std::shared_ptr<ZVK::Shared::PlayerDataModel> Load(const std::string& playerId);
     void Save(const ZVK::Shared::PlayerDataModel& player);

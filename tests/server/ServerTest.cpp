@@ -3,6 +3,9 @@
 #include "records/CampaignMessages.h"
 #include "records/SystemMessages.h"
 
+#include <csignal>
+#include <sys/resource.h>
+
 namespace {
 
 TEST_F(ServerTest, AWonBattlePaysOnceAndOpensTheNextSegment) {
@@ -133,6 +136,22 @@ TEST_F(ServerTest, AnswersNoPageInABrowser) {
 
 TEST_F(ServerTest, APortIsOneServersAlone) {
     EXPECT_THROW(Server::GameServer({.Content = SOURCE_DIR "/assets/server", .Port = Game.Port()}), std::runtime_error);
+}
+
+TEST_F(ServerTest, AFullDiskIsToldToTheClientAndTheLog) {
+    Server::GameServer game({.DataFolder = testing::TempDir() + "full", .Content = SOURCE_DIR "/assets/server"});
+    httplib::Client client("127.0.0.1", game.Port());
+    auto create = [&] { return PostBy(client, "CreatePlayer", WriteJson(CreatePlayerMessage{"Ki"})); };
+    std::signal(SIGXFSZ, SIG_IGN);
+    rlimit usual{};
+    getrlimit(RLIMIT_FSIZE, &usual);
+    rlimit full{1, usual.rlim_max};
+    setrlimit(RLIMIT_FSIZE, &full);
+    ExpectErrorLine("The server failed at CreatePlayer");
+    auto reply = create();
+    setrlimit(RLIMIT_FSIZE, &usual);
+    EXPECT_NE(reply->body.find("\"ErrorCode\":10001"), std::string::npos) << reply->body;
+    EXPECT_EQ(create()->status, 200);
 }
 
 TEST_F(ServerTest, ARenewedLoginCountsUntilTheNewOneIsUsed) {
