@@ -54,7 +54,10 @@ public:
         SortModel();
     }
     void RemoveModel(std::string_view key) {
-        std::erase_if(_modelList, [key](const TModel& model) { return model.UniqueKey == key; });
+        auto model = FindModel(key);
+        if (model == _modelList.end()) return;
+        if (static_cast<size_t>(model - _modelList.begin()) < _next) --_next;
+        _modelList.erase(model);
         RemoveLeftViews();
     }
     const std::vector<TModel>& ModelList() const { return _modelList; }

@@ -61,6 +61,7 @@ TEST(ScrollPageTest, LoadsPagesAtTheEndOfTheListAndKeepsItsViews) {
 
     list.ShowList();
     EXPECT_EQ(list.Seen(), "1! 2! 3! 4! 5! 6! 7! 8! 9! 10 11! 12! 13! 14! 15! ");
+    list.RemoveModel("3");  // the next page still begins with 16
     app.Run(0.5);
     for (int page = 0; page < 2; ++page) {
         EXPECT_FALSE(list.IsAllDataLoaded());
@@ -68,7 +69,7 @@ TEST(ScrollPageTest, LoadsPagesAtTheEndOfTheListAndKeepsItsViews) {
         app.Run(0.5);
     }
     EXPECT_TRUE(list.IsAllDataLoaded());
-    EXPECT_EQ(list.Seen(), "1! 2! 3! 4! 5! 6! 7! 8! 9! 10 11! 12! 13! 14! 15! 16! 17! 18! 19! 20 21! 22! 23! 24! 25! ");
+    EXPECT_EQ(list.Seen(), "1! 2! 4! 5! 6! 7! 8! 9! 10 11! 12! 13! 14! 15! 16! 17! 18! 19! 20 21! 22! 23! 24! 25! ");
 
     models.resize(3);  // 25, 24, 23
     models[0] = {"25", "v2", 1};
