@@ -141,10 +141,11 @@ void Http::Transfer::Finish(CURLcode result) {
 size_t Http::Transfer::OnHeader(const char* data, size_t, size_t size, Transfer* self) {
     std::string_view line(data, size);
     while (!line.empty() && (line.back() == '\r' || line.back() == '\n')) line.remove_suffix(1);
-    self->HasAllHeaders = line.empty();
+    if (line.empty()) self->HasAllHeaders = true;  // some more may follow the body
     size_t colon = line.find(':');
     if (line.starts_with("HTTP/")) {
         self->Headers.clear();  // of the answer that led here
+        self->HasAllHeaders = false;
     } else if (colon != line.npos) {
         size_t value = std::min(line.find_first_not_of(" \t", colon + 1), line.size());
         self->Headers.emplace_back(line.substr(0, colon), line.substr(value));

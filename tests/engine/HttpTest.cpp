@@ -138,6 +138,9 @@ TEST_F(HttpTest, ATransferThatIsNotCompletedHasNoStatus) {
         EXPECT_EQ(reply->Status, 0) << cut;
         EXPECT_NE(reply->Error, "") << cut;
     }
+    // Headers may follow the body, too.
+    Server whole(Server::Say("HTTP/1.1 200 OK\r\nTransfer-Encoding: chunked\r\n\r\n5\r\nhello\r\n0\r\nSum: 1\r\n\r\n"));
+    EXPECT_EQ(Ask({.Url = "http://" + whole.Address})->Status, 200);
 }
 
 TEST_F(HttpTest, TimeIsCountedByTheClock) {
