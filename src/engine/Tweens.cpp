@@ -20,7 +20,7 @@ Vector3 VectorOf(const Values& v) { return {v[0], v[1], v[2]}; }
 
 struct Tween::State {
     struct Part {
-        float At;
+        double At;
         Tween What;
         Callback<> Call;  // instead of a tween
         bool IsOver = false;
@@ -37,7 +37,8 @@ struct Tween::State {
     std::vector<Part> Parts;  // of a sequence, by time
 
     Ease Curve = Ease::OutQuad;
-    float Delay = 0, Seconds = 0, Speed = 0;
+    double Delay = 0, Seconds = 0;  // so exact that a part's end and its sequence's are one moment
+    float Speed = 0;
     int Times = 1;
     bool IsThereAndBack = false, IsInRealTime = false, IsSteady = false, IsSnapping = false, IsShake = false;
     std::string Id;
@@ -47,9 +48,9 @@ struct Tween::State {
     int Round = 0;
     bool IsNew = true, HasBegun = false, IsPaused = false, IsPart = false;
 
-    float Length() const { return Delay + Seconds * static_cast<float>(Times); }
+    double Length() const { return Delay + Seconds * Times; }
     bool GoTo(double time);
-    void GoToPart(float time);
+    void GoToPart(double time);
     void StartOver();
     void Show(float share);
     void Kill();
@@ -107,7 +108,7 @@ Tween& Tween::Then(Callback<> done) {
 Tween& Tween::Append(Tween part) { return Insert(Get()->Seconds, part); }
 Tween& Tween::Append(Callback<> call) { return Insert(Get()->Seconds, std::move(call)); }
 Tween& Tween::Join(Tween part) { return Insert(Get()->Parts.empty() ? 0 : _state->Parts.back().At, part); }
-Tween& Tween::Insert(float at, Tween part) {
+Tween& Tween::Insert(double at, Tween part) {
     part.Get()->IsPart = true;
     auto& parts = Get()->Parts;
     auto later = std::find_if(parts.begin(), parts.end(), [at](const auto& other) { return other.At > at; });
@@ -115,7 +116,7 @@ Tween& Tween::Insert(float at, Tween part) {
     _state->Seconds = std::max(_state->Seconds, at + part._state->Length());
     return *this;
 }
-Tween& Tween::Insert(float at, Callback<> call) {
+Tween& Tween::Insert(double at, Callback<> call) {
     auto& parts = Get()->Parts;
     auto later = std::find_if(parts.begin(), parts.end(), [at](const auto& other) { return other.At > at; });
     parts.insert(later, {at, {}, std::move(call)});
@@ -135,14 +136,14 @@ void Tween::Kill() {
 // Shows how things stand that long after the start. Whether it is over.
 bool Tween::State::GoTo(double time) {
     if (!IsActive || !Living) return true;
-    time -= static_cast<double>(Delay);
+    time -= Delay;
     if (time < 0) return false;
     if (!HasBegun) {
         HasBegun = true;
         if (Read) From = Read();
         if (Speed > 0) Seconds = (VectorOf(To) - VectorOf(From)).Length() / Speed;
     }
-    double rounds = Seconds > 0 ? time / static_cast<double>(Seconds) : 1;
+    double rounds = Seconds > 0 ? time / Seconds : 1;
     bool isOver = Seconds <= 0 || (Times > 0 && rounds >= Times);
     int round = isOver ? std::max(Times, 1) - 1 : static_cast<int>(rounds);
     for (; Round < round && !Parts.empty() && IsActive; ++Round) {
@@ -159,12 +160,12 @@ bool Tween::State::GoTo(double time) {
     return isOver;
 }
 
-void Tween::State::GoToPart(float time) {
+void Tween::State::GoToPart(double time) {
     for (size_t i = 0; i < Parts.size() && Parts[i].At <= time && IsActive; ++i) {
         Part& part = Parts[i];
         if (part.IsOver) continue;
         State* tween = part.What._state;
-        part.IsOver = !tween || tween->GoTo(static_cast<double>(time - part.At));
+        part.IsOver = !tween || tween->GoTo(time - part.At);
         if (!part.IsOver) continue;
         if (!tween)
             part.Call();

@@ -52,8 +52,8 @@ public:
     Tween& Append(Tween part);
     Tween& Append(Callback<> call);
     Tween& Join(Tween part);
-    Tween& Insert(float at, Tween part);
-    Tween& Insert(float at, Callback<> call);
+    Tween& Insert(double at, Tween part);
+    Tween& Insert(double at, Callback<> call);
     Tween& Wait(float seconds);
 
     bool IsRunning() const;  // paused ones too

@@ -65,6 +65,15 @@ TEST_F(TweenTest, SequencesRunTheirPartsInOrderAlsoInALongFrame) {
     }
 }
 
+TEST_F(TweenTest, APartThatEndsWithItsSequenceIsOverToo) {
+    for (float length : {0.1f, 0.9f, 1.8f}) {
+        Tween tour = Moves.Sequence(Thing).Then(Note("end"));
+        tour.Wait(0.3f).Append(Moves.Move(Thing, {1, 0}, length).Then(Note("there")));
+        App.Run(3, 0.1);
+        EXPECT_EQ(std::exchange(Diary, {}), "there end ") << length;
+    }
+}
+
 TEST_F(TweenTest, ASequenceWithoutLengthGivesItsPartsBackOnce) {
     Moves.Sequence(Thing).Append(Moves.Move(Thing, {1, 0}, 0));
     App.Frame(0.1);
