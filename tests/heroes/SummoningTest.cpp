@@ -153,6 +153,15 @@ TEST_F(SummoningTest, ALostReplyNeitherLosesNorDoublesASummon) {
     EXPECT_EQ(Data().GetItemCount("TCK001"), 10);
 }
 
+TEST_F(SummoningTest, ACorrectionBringsOtherBanners) {
+    ASSERT_TRUE(OpenScreen());
+    WaitForServer();
+    int asked = Game.Requests("SummoningGetAvail");
+    Data().ReloadPlayerData();
+    Hand.Wait(3);
+    EXPECT_EQ(Game.Requests("SummoningGetAvail"), asked + 1);
+}
+
 TEST_F(SummoningTest, OthersComeWhenABannersTimeIsOver) {
     auto& summoning = Get<SummoningDataManager>();
     bool areThere = false;

@@ -16,6 +16,7 @@
 #include "foundation/LocalSettingsUtility.h"
 #include "foundation/PopupSignals.h"
 #include "foundation/RecordRules.h"
+#include "foundation/WhileShown.h"
 #include "heroes/summoning/BannerLists.h"
 #include "heroes/summoning/GachaPopupUiHandler.h"
 #include "heroes/summoning/GachaRatePopupUiHandler.h"
@@ -69,12 +70,8 @@ void GachaMenuUiHandler::OnCreate() {
         explain(button, [this, ticket = ticket] {
             return std::make_shared<GameItemRewardItem>(ticket, _player->GetItemCount(ticket));
         });
-    _signalManager->Subscribe<InteractiveTutorialFinishSignal>(this, [this] {
-        if (IsActiveAndEnabled()) LoadAvailableSummon();
-    });
-    _signalManager->Subscribe<PlayerDataReloadedSignal>(this, [this] {
-        if (IsActiveAndEnabled()) LoadAvailableSummon();
-    });
+    WhileShown<InteractiveTutorialFinishSignal>(*_signalManager, this, &GachaMenuUiHandler::LoadAvailableSummon);
+    WhileShown<PlayerDataReloadedSignal>(*_signalManager, this, &GachaMenuUiHandler::RenewBanners);
     _signalManager->Subscribe<PlayerRewardAddedSignal>(this, &GachaMenuUiHandler::UpdateHoldings);
     _signalManager->Subscribe<PlayerDataUpdatedSignal>(this, &GachaMenuUiHandler::UpdateHoldings);
 }

@@ -53,7 +53,7 @@ public:
     // Asks first when the player could draw with spirit points instead.
     void RequestSummon(Shared::SummonDrawType drawType, std::shared_ptr<const Shared::SummonDataModel> summon);
     void TellFailure();   // nobody was summoned after all
-    void RenewBanners();  // soon, since the time of one is over
+    void RenewBanners();  // soon, since others may be there
     void ShowRatePopup(std::shared_ptr<const Shared::SummonDataModel> summon);
 
 protected:
