@@ -1,4 +1,4 @@
-#include "foundation/ClearReward.h"
+#include "foundation/RecordRules.h"
 #include "records/CampaignMessages.h"
 #include "server/Judge.h"
 #include "server/Quests.h"
@@ -94,12 +94,9 @@ void ClaimCompletion(
     if (!chapter || chapter->TotalEpisode == 0 ||
         std::find(claimed.begin(), claimed.end(), body.ChapterId) != claimed.end())
         throw Refusal{ErrorCodes::PlayerOutdated, "This reward isn't there any more"};
-    int32_t done = 0;
-    for (const auto& segment : chapter->Segments)
-        for (const auto& completed : player.Campaign.CompletedCampaign)
-            if (segment->IsEpisode && completed.ChapterId == body.ChapterId &&
-                completed.SegmentId == segment->SegmentId)
-                ++done;
+    auto done = std::ranges::count_if(chapter->Segments, [&](const auto& segment) {
+        return segment->IsEpisode && call.Content.IsCompleted(player.Campaign, body.ChapterId, segment->SegmentId);
+    });
     if (done < chapter->TotalEpisode) throw Refusal{10303, "The chapter isn't finished"};
     claimed.push_back(body.ChapterId);
     Give(call, player, chapter->CompletionReward, reply);

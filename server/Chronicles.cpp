@@ -1,6 +1,5 @@
-#include "server/Chronicles.h"
-
 #include "foundation/DateTimeUtility.h"
+#include "foundation/RecordRules.h"
 #include "records/CampaignMessages.h"
 #include "server/Judge.h"
 #include "server/Quests.h"
@@ -13,6 +12,15 @@ namespace Server {
 
 using Shared::ChronicleDataModel, Shared::ChronicleSegment, Shared::PlayerChronicleDataModel;
 
+namespace {
+
+// The chronicle that everybody may play without having bought it. Each week it is another one, for five days.
+struct ChronicleHighlight {
+    const ChronicleDataModel* Chronicle = nullptr;  // null when there are none at all
+    Engine::DateTime From, To;
+    bool IsOn(Engine::DateTime now) const { return Chronicle && From <= now && now < To; }
+};
+
 // Weeks and highlights begin with a day of the game.
 ChronicleHighlight HighlightOf(const Tables& tables, Engine::DateTime now) {
     if (tables.Chronicles.empty()) return {};
@@ -22,8 +30,6 @@ ChronicleHighlight HighlightOf(const Tables& tables, Engine::DateTime now) {
     size_t place = static_cast<size_t>(std::max<int64_t>(week, 0)) % tables.Chronicles.size();
     return {tables.Chronicles[place].get(), from, from + Engine::TimeSpan::FromDays(5)};
 }
-
-namespace {
 
 const ChronicleDataModel& Find(const Call& call, const std::string& id) {
     auto found = std::ranges::find(call.Content.Chronicles, id, &ChronicleDataModel::ChronicleId);
@@ -38,13 +44,6 @@ std::string KeyOf(const ChronicleDataModel& chronicle, const std::string& segmen
 int32_t CountCompleted(const ChronicleDataModel& chronicle, const PlayerChronicleDataModel& own) {
     return static_cast<int32_t>(std::ranges::count_if(
         chronicle.Segments, [&](const auto& entry) { return own.Completed.Contains(KeyOf(chronicle, entry.first)); }));
-}
-
-// What is still unread of it. The client computes the same, in single precision.
-int32_t PriceOf(const ChronicleDataModel& chronicle, const PlayerChronicleDataModel& own) {
-    auto count = static_cast<float>(chronicle.Segments.size());
-    float left = count - static_cast<float>(CountCompleted(chronicle, own));
-    return static_cast<int32_t>(left / count * static_cast<float>(chronicle.Price));
 }
 
 bool IsReachable(
@@ -86,7 +85,7 @@ void Unlock(Call& call, const UnlockChronicleMessage& body, UnlockChronicleRespo
     Shared::PlayerDataModel& player = call.Player(body.PlayerId);
     const ChronicleDataModel& chronicle = Find(call, body.ChronicleId);
     PlayerChronicleDataModel& own = call.Notes().Chronicles;
-    int32_t price = PriceOf(chronicle, own);
+    int32_t price = ZVK::ChroniclePrice(chronicle, CountCompleted(chronicle, own));
     if (own.Unlocked.Contains(chronicle.ChronicleId) || price == 0)
         throw Refusal{ErrorCodes::PlayerOutdated, "This chronicle is open already"};
     PayAndTell(call, player, Shared::CurrencyType::Premium, price, reply);

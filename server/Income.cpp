@@ -16,18 +16,8 @@ void AcceptDailyReward(Call& call, const AcceptDailyRewardMessage& body, AcceptD
     Shared::PlayerDataModel& player = call.Player(body.PlayerId);
     if (!ZVK::IsDailyReset(player.LoginStatus.LastCheck, call.Now))
         throw Refusal{ErrorCodes::PlayerOutdated, "Today's reward has been claimed"};
-    // A day of its own comes before the one that every week has.
-    int32_t day = player.LoginStatus.Day;
-    const Shared::DailyLoginDataModel* found = nullptr;
-    for (const auto& row : call.Content.DailyRewards) {
-        bool isWeekly = dynamic_cast<const Shared::GenericDailyLoginDataModel*>(row.get()) != nullptr;
-        if (isWeekly ? !found && row->Day == (day - 1) % 7 + 1 : row->Day == day) found = row.get();
-        if (found && !isWeekly && row->Day == day) break;
-    }
-    if (found) {
-        GiveAndTell(call, player, found->Reward, reply);
-    }
-    ++player.LoginStatus.Day;
+    if (auto today = ZVK::GetDailyLogin(call.Content.DailyRewards, player.LoginStatus.Day++))
+        GiveAndTell(call, player, today->Reward, reply);
     player.LoginStatus.LastCheck = call.Now;
 }
 

@@ -1,6 +1,7 @@
 #include "foundation/RecordRules.h"
 
 #include "records/Campaign.h"
+#include "records/DailyLogin.h"
 #include "records/Errands.h"
 #include "records/Mudras.h"
 #include "records/SpecialOffers.h"
@@ -20,6 +21,17 @@ int IncomePerMinute(const Shared::SegmentDataModel& segment, Shared::CurrencyTyp
             income && income->Type == type)
             perMinute = income->Amount * IncomesPerMinute;
     return perMinute;
+}
+
+Shared::RewardDataModel ClearRewardOf(const Shared::SegmentDataModel& segment, const Shared::PlayerCampaign& campaign) {
+    Shared::RewardDataModel reward = segment.ClearReward;
+    bool isAgain = std::ranges::any_of(campaign.CompletedCampaign, [&](const auto& done) {
+        return done.ChapterId == campaign.CurrentChapter && done.SegmentId == segment.SegmentId;
+    });
+    if (isAgain)
+        std::erase_if(reward.Rewards,
+            [](const auto& entry) { return !dynamic_cast<const Shared::CurrencyRewardItem*>(entry.get()); });
+    return reward;
 }
 
 bool CouldAfford(const Shared::PlayerDataModel& player, const Shared::RewardItem* cost, int quantity) {
@@ -104,6 +116,22 @@ const Shared::ChronicleHighlightDateAvailability* GetChronicleDate(const Shared:
     if (chronicle.Highlights.empty()) return nullptr;
     return dynamic_cast<const Shared::ChronicleHighlightDateAvailability*>(
         chronicle.Highlights.back().Availability.get());
+}
+int ChroniclePrice(const Shared::ChronicleDataModel& chronicle, int completed) {
+    auto count = static_cast<float>(chronicle.Segments.size());
+    float left = count - static_cast<float>(completed);
+    return count > 0 ? static_cast<int>(left / count * static_cast<float>(chronicle.Price)) : 0;
+}
+
+const Shared::DailyLoginDataModel* GetDailyLogin(
+    const std::vector<std::shared_ptr<Shared::DailyLoginDataModel>>& table, int day) {
+    const Shared::DailyLoginDataModel* weekly = nullptr;
+    for (const auto& row : table) {
+        bool isWeekly = dynamic_cast<const Shared::GenericDailyLoginDataModel*>(row.get());
+        if (!isWeekly && row->Day == day) return row.get();
+        if (isWeekly && !weekly && row->Day == (day - 1) % 7 + 1) weekly = row.get();
+    }
+    return weekly;
 }
 
 // ---- Mudras

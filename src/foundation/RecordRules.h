@@ -22,11 +22,14 @@ enum class CurrencyType;
 enum class PlayerMudraPower;
 struct ChronicleDataModel;
 struct ChronicleHighlightDateAvailability;
+struct DailyLoginDataModel;
 struct ErrandPerformed;
 struct ErrandRequirement;
 struct FusionMaterial;
+struct PlayerCampaign;
 struct PlayerDataModel;
 struct PlayerMudraModel;
+struct RewardDataModel;
 struct RewardItem;
 struct SegmentDataModel;
 struct SpecialOfferDataModel;
@@ -58,6 +61,10 @@ inline int MaterialRarity(int rarity) { return rarity + (rarity < 0 ? 1 : -1); }
 constexpr int IncomesPerMinute = 12;
 constexpr int IncomeHours = 8;  // after which the chest is full; some gifts bring more
 int IncomePerMinute(const Shared::SegmentDataModel& segment, Shared::CurrencyType type);
+
+// What the player gets for winning this segment, where he stands. The campaign's last one can be won again; then it
+// brings gold and experience, and no more things.
+Shared::RewardDataModel ClearRewardOf(const Shared::SegmentDataModel& segment, const Shared::PlayerCampaign& campaign);
 
 // Whether the player has that many times the price. False without one.
 bool CouldAfford(const Shared::PlayerDataModel& player, const Shared::RewardItem* cost, int quantity = 1);
@@ -91,6 +98,12 @@ bool Fits(const Shared::FusionMaterial& material, std::string_view heroId, int r
 // highlight, or null.
 std::string GetOriginalName(const Shared::ChronicleDataModel& chronicle);
 const Shared::ChronicleHighlightDateAvailability* GetChronicleDate(const Shared::ChronicleDataModel& chronicle);
+int ChroniclePrice(const Shared::ChronicleDataModel& chronicle, int completed);  // of what is still unread of it
+
+// What the daily bonus brings on a day: that of the weekday, counted from day 1, where the day has none of its own.
+// Null for nothing.
+const Shared::DailyLoginDataModel* GetDailyLogin(
+    const std::vector<std::shared_ptr<Shared::DailyLoginDataModel>>& table, int day);
 
 // Both 0 for a hero without a mudra.
 int GetRank(const Shared::PlayerMudraModel* mudra);

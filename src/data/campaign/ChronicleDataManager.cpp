@@ -105,12 +105,11 @@ void ChronicleDataManager::UnlockChronicle(const std::string& chronicleId, Callb
     _requestManager->Unlock({_playerDataManager->PlayerId(), chronicleId},
         On([this, chronicleId, unlocked, failed](std::shared_ptr<UnlockChronicleResponse> reply) {
             if (!reply->IsSuccess) return failed(HasPopupOfItsOwn(*reply));
-            if (auto payment = reply->Get<PaymentAttachment>())
-                for (const auto& item : payment->Payment.Rewards)
-                    if (auto currency = dynamic_cast<const CurrencyRewardItem*>(item.get())) {
-                        _playerDataManager->RemoveCurrencies(currency->Type, std::abs(currency->Amount));
-                        _signalManager->Fire(PlayerDataUpdatedSignal());
-                    }
+            for (const auto& item : PaymentOf(*reply))
+                if (auto currency = dynamic_cast<const CurrencyRewardItem*>(item.get())) {
+                    _playerDataManager->RemoveCurrencies(currency->Type, std::abs(currency->Amount));
+                    _signalManager->Fire(PlayerDataUpdatedSignal());
+                }
             if (_playerChronicle) _playerChronicle->Unlocked[chronicleId] = {chronicleId, _clock->UtcNow()};
             Tell();
             unlocked();
@@ -145,13 +144,11 @@ void ChronicleDataManager::ClaimChronicleRewards(const std::string& chronicleId,
     _requestManager->Claim({_playerDataManager->PlayerId(), chronicleId},
         On([this, chronicleId, claimed, failed](std::shared_ptr<ClaimChronicleResponse> reply) {
             if (!reply->IsSuccess) return failed(HasPopupOfItsOwn(*reply));
-            if (auto given = reply->Get<RewardsAttachment>()) {
-                _playerDataManager->AddRewards(given->Rewards.Rewards);
-                for (const auto& reward : given->Rewards.Rewards)
-                    if (auto item = dynamic_cast<const GameItemRewardItem*>(reward.get());
-                        item && ToLower(item->ItemId).find("skn") != std::string::npos)
-                        _signalManager->Fire(SkinEarnedSignal(item->ItemId, item->Amount, "chronicle"));
-            }
+            if (!RewardsOf(*reply).empty()) _playerDataManager->AddRewards(RewardsOf(*reply));
+            for (const auto& reward : RewardsOf(*reply))
+                if (auto item = dynamic_cast<const GameItemRewardItem*>(reward.get());
+                    item && ToLower(item->ItemId).find("skn") != std::string::npos)
+                    _signalManager->Fire(SkinEarnedSignal(item->ItemId, item->Amount, "chronicle"));
             if (_playerChronicle) _playerChronicle->Claimed[chronicleId] = {chronicleId, _clock->UtcNow()};
             Tell();
             claimed();
@@ -232,9 +229,7 @@ const ChronicleSegment* ChronicleDataManager::GetLatestSegment(const ChronicleDa
 }
 
 int ChronicleDataManager::UnlockPrice(const ChronicleDataModel& chronicle) const {
-    auto count = static_cast<float>(chronicle.Segments.size());
-    float left = count - static_cast<float>(ChronicleCompletedCount(chronicle));
-    return count > 0 ? static_cast<int>(left / count * static_cast<float>(chronicle.Price)) : 0;
+    return ChroniclePrice(chronicle, ChronicleCompletedCount(chronicle));
 }
 
 }  // namespace ZVK

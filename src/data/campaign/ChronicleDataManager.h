@@ -56,7 +56,6 @@ public:
     bool IsPrizeWaiting(const Shared::ChronicleDataModel& chronicle) const;  // read to its end and not claimed
     // At which the player is: the first one that isn't completed, or the last.
     const Shared::ChronicleSegment* GetLatestSegment(const Shared::ChronicleDataModel& chronicle) const;
-    // What is still unread of it. The server computes the same, in single precision.
     int UnlockPrice(const Shared::ChronicleDataModel& chronicle) const;
 
 private:

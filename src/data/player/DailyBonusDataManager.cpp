@@ -5,6 +5,7 @@
 #include "data/requests/SystemRequests.h"
 #include "foundation/DateTimeUtility.h"
 #include "foundation/GameClock.h"
+#include "foundation/RecordRules.h"
 #include "foundation/StartupSignals.h"
 
 namespace ZVK {
@@ -41,14 +42,7 @@ bool DailyBonusDataManager::HasPlayerDoneChapter0() const {
 std::vector<DailyLoginDataModel> DailyBonusDataManager::GetDailyLoginData(int startDay, int endDay) const {
     std::vector<DailyLoginDataModel> days;
     for (int day = startDay; day <= endDay; ++day) {
-        int weekday = (day - 1) % 7 + 1;
-        const DailyLoginDataModel* row = nullptr;
-        for (const auto& entry : _table) {
-            bool isWeekly = dynamic_cast<const Shared::GenericDailyLoginDataModel*>(entry.get());
-            if (entry->Day != (isWeekly ? weekday : day)) continue;
-            if (!row || !isWeekly) row = entry.get();
-            if (!isWeekly) break;
-        }
+        const DailyLoginDataModel* row = GetDailyLogin(_table, day);
         if (!row) continue;
         days.push_back(*row);
         days.back().Day = day;

@@ -3,6 +3,7 @@
 #include "data/player/PlayerDataManager.h"
 #include "data/player/PlayerTasks.h"
 #include "data/requests/QuestRequests.h"
+#include "foundation/DateTimeUtility.h"
 #include "foundation/GameClock.h"
 
 #include <algorithm>
@@ -76,10 +77,7 @@ void QuestDataManager::CheckQuestNotif(Callback<Dictionary<std::string, int>> do
 }
 
 DateTime QuestDataManager::BeginnerQuestLastDay() const {
-    // The game's day begins at 21:00 UTC.
-    constexpr int64_t day = TimeSpan::FromDays(1).Ticks;
-    DateTime started = _player->Player().StartDay + TimeSpan::FromHours(3);
-    return DateTime{started.Ticks / day * day} + TimeSpan::FromDays(21) - TimeSpan::FromHours(3);
+    return ToZVKResetTime(_player->Player().StartDay) + TimeSpan::FromDays(21);
 }
 
 bool QuestDataManager::IsOnBeginnerQuest() const {

@@ -8,7 +8,6 @@
 #include "engine/widgets/Image.h"
 #include "engine/widgets/Text.h"
 #include "foundation/Checklist.h"
-#include "foundation/ClearReward.h"
 #include "foundation/LocalizationManager.h"
 #include "foundation/LocalizationObject.h"
 #include "foundation/PlayerSignals.h"
