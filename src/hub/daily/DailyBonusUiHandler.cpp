@@ -6,7 +6,6 @@
 #include "data/player/PlayerDataManager.h"
 #include "engine/Animator.h"
 #include "engine/Format.h"
-#include "engine/Layouts.h"
 #include "engine/widgets/Button.h"
 #include "engine/widgets/Image.h"
 #include "engine/widgets/LayoutGroups.h"
@@ -16,12 +15,10 @@
 #include "foundation/ActivitySignals.h"
 #include "foundation/DateTimeUtility.h"
 #include "foundation/GameClock.h"
-#include "foundation/IAudioManager.h"
 #include "foundation/PlayerSignals.h"
 #include "foundation/PopupSignals.h"
 #include "foundation/Scheduler.h"
 #include "foundation/StartupSignals.h"
-#include "foundation/UiLayerSaverService.h"
 #include "hub/daily/DailyBonusCardHandler.h"
 #include "views/DisplayPlayerDataHandler.h"
 
@@ -30,7 +27,7 @@
 namespace ZVK {
 
 DEFINE_COMPONENT(DailyBonusUiHandler,
-    FIELDS(_rewardBanner, _weekGround, _bigBulk, _smallBulk, _bulksParent, _mainRewardBulk, _mainRewardAnimator,
+    FIELDS(_rewardBanner, _weekGround, _bigBulks, _smallBulks, _bulksParent, _mainRewardBulk, _mainRewardAnimator,
         _mainRewardBanners, _defaultRewardBanner, _bulkScrollRect, _activateOnFadeIn, _backButton, _progress,
         _progressText, _weekLanterns),
     EVENTS())
@@ -66,7 +63,6 @@ Routine DailyBonusUiHandler::OpenByItself() {
 
 void DailyBonusUiHandler::ForceOpen() {
     if (_hasAutomaticallyOpened || _gameStartOpenCallShot || !IsRewardWaiting() || !CanAutoOpen()) return;
-    if (_dailyBonus->PlayerhasClaimedThisDay()) return;
     _gameStartOpenCallShot = _hasAutomaticallyOpened = true;
     _scheduler->AddScheduledAction(0.25f, On(&DailyBonusUiHandler::ShowWithoutQueue));
 }
@@ -107,17 +103,18 @@ void DailyBonusUiHandler::RefreshDailyBonusMenu(int loginDay) {
         return isBeyond || at >= _mainRewardBanners.size() ? _defaultRewardBanner : _mainRewardBanners[at];
     };
     DailyBonusBulkHandler::Rows group;
+    auto fill = [&](DailyBonusBulkHandler& bulk) {
+        bulk.SetupDailyBonusBulk(*this, std::exchange(group, {}), false);
+        bulk.Object().SetSiblingIndex(_activeBulks.size());
+        _activeBulks.push_back(&bulk);
+    };
     for (int day = 0; day < mainRewardDay - 1; ++day) {
         group.push_back(rows[static_cast<size_t>(day)]);
         if (day % 7 == 6) {  // the last day of a week stands alone
-            DailyBonusBulkHandler& bulk = GetBulk(_bigBulks, _bigBulk);
-            bulk.SetupDailyBonusBulk(*this, std::exchange(group, {}), false);
-            bulk.SetupBanner(nextBanner());
-            AddBulk(bulk);
+            _bigBulks.Add(fill);
+            _activeBulks.back()->SetupBanner(nextBanner());
         } else if (group.size() == 6) {
-            DailyBonusBulkHandler& bulk = GetBulk(_smallBulks, _smallBulk);
-            bulk.SetupDailyBonusBulk(*this, std::exchange(group, {}), false);
-            AddBulk(bulk);
+            _smallBulks.Add(fill);
         }
     }
     _mainRewardBulk->SetupDailyBonusBulk(*this, {rows[static_cast<size_t>(mainRewardDay - 1)]}, true);
@@ -131,9 +128,8 @@ void DailyBonusUiHandler::RefreshDailyBonusMenu(int loginDay) {
 
 // What is claimed of the way to the main reward.
 void DailyBonusUiHandler::ShowProgress() {
-    bool isLongWay = _currentLoginDay >= 7 && _currentLoginDay <= 27;
-    int claimed = isLongWay || _currentLoginDay <= 7 ? _currentLoginDay : _currentLoginDay % 7;
-    int whole = isLongWay ? 28 : 7;
+    int claimed = _currentLoginDay <= 27 ? _currentLoginDay : _currentLoginDay % 7;
+    int whole = claimed < 7 ? 7 : 28;
     _progress->SetValue(static_cast<float>(claimed) / static_cast<float>(whole));
     _progressText->SetValue(Format("{} / {}", claimed, whole));
     LightLanterns(static_cast<size_t>(claimed));
@@ -159,21 +155,9 @@ void DailyBonusUiHandler::KindleLantern(int day) {
 void DailyBonusUiHandler::ResetDailyBonusMenu() {
     _rewardBanner->SetActive(false);
     _weekGround->SetActive(false);
-    for (auto* pool : {&_bigBulks, &_smallBulks})
-        for (const auto& bulk : *pool) bulk->ResetDailyBonusBulk();
+    _bigBulks.Clear();
+    _smallBulks.Clear();
     _activeBulks.clear();
-}
-
-void DailyBonusUiHandler::AddBulk(DailyBonusBulkHandler& bulk) {
-    bulk.Object().SetSiblingIndex(_activeBulks.size());
-    _activeBulks.push_back(&bulk);
-}
-
-DailyBonusBulkHandler& DailyBonusUiHandler::GetBulk(
-    std::vector<Ref<DailyBonusBulkHandler>>& pool, const Ref<DailyBonusBulkHandler>& original) {
-    auto free = std::ranges::find_if(pool, [](const auto& bulk) { return !bulk->Object().IsActive(); });
-    if (free != pool.end()) return **free;
-    return *pool.emplace_back(_layouts->Copy(*original, *_bulksParent));
 }
 
 // Today's card comes to the middle, as far as the calendar's ends allow.

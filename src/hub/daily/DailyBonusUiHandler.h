@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/Pictures.h"
+#include "engine/widgets/Rows.h"
 #include "foundation/BaseUiHandler.h"
 #include "integrations/analytics/Economy.h"
 
@@ -8,7 +9,6 @@ namespace Engine {
 class Animator;
 class Button;
 class Image;
-class Layouts;
 class ProgressBar;
 class Text;
 }  // namespace Engine
@@ -66,14 +66,11 @@ private:
     void LightLanterns(size_t count);
     void KindleLantern(int day);
     void ResetDailyBonusMenu();
-    void AddBulk(DailyBonusBulkHandler& bulk);
-    DailyBonusBulkHandler& GetBulk(
-        std::vector<Ref<DailyBonusBulkHandler>>& pool, const Ref<DailyBonusBulkHandler>& original);
     void RepositionScrollRect();
 
-    Ref<SceneObject> _rewardBanner;                   // shown while there is only one week
-    Ref<SceneObject> _weekGround;                     // below it, when there are more
-    Ref<DailyBonusBulkHandler> _bigBulk, _smallBulk;  // templates
+    Ref<SceneObject> _rewardBanner;  // shown while there is only one week
+    Ref<SceneObject> _weekGround;    // below it, when there are more
+    Rows<DailyBonusBulkHandler> _bigBulks, _smallBulks;
     Ref<SceneObject> _bulksParent;
     Ref<DailyBonusBulkHandler> _mainRewardBulk;
     Ref<Animator> _mainRewardAnimator;
@@ -92,10 +89,9 @@ private:
     Inject<DisplayPlayerDataHandler, Maybe> _playerPanel;
     Inject<ITutorialState, Maybe> _tutorial;
     Inject<Scheduler> _scheduler;
-    Inject<Layouts> _layouts;
     Inject<GameClock> _clock;
 
-    std::vector<Ref<DailyBonusBulkHandler>> _activeBulks, _bigBulks, _smallBulks;
+    std::vector<Ref<DailyBonusBulkHandler>> _activeBulks;
     bool _gameStartOpenCallShot = false, _hasAutomaticallyOpened = false, _isOpened = false;
     int _currentLoginDay = 0;  // counted from 0
     RoutineId _claiming;

@@ -5,7 +5,6 @@
 #include "data/player/Landing.h"
 #include "data/player/PlayerProgress.h"
 #include "engine/Format.h"
-#include "engine/Layouts.h"
 #include "engine/widgets/Button.h"
 #include "engine/widgets/Image.h"
 #include "engine/widgets/ProgressBar.h"
@@ -33,30 +32,10 @@
 namespace ZVK {
 
 DEFINE_COMPONENT(EpisodeMenuUiHandler,
-    FIELDS(_list, _segments, _title, _campaignToggle, _chronicleToggle, _campaignBadge, _chronicleBadge, _chapterCell,
-        _chronicleCell, _comingSoon, _segmentCell, _chapterNumber, _chapterTitle, _progressText, _background, _progress,
-        _prizeClaimed, _prize, _claimButton, _backButton),
+    FIELDS(_list, _segments, _title, _campaignToggle, _chronicleToggle, _campaignBadge, _chronicleBadge, _chapterCells,
+        _chronicleCells, _segmentCells, _comingSoon, _chapterNumber, _chapterTitle, _progressText, _background,
+        _progress, _prizeClaimed, _prize, _claimButton, _backButton),
     EVENTS())
-
-namespace {
-
-// The `place`th copy of a template, which is made when it is needed first.
-template <class Cell, class F>
-Cell& CellAt(std::vector<Ref<Cell>>& cells, size_t place, Layouts& layouts, const Ref<Cell>& original, F whenMade) {
-    if (place == cells.size()) {
-        cells.push_back(layouts.Copy(*original, *original->Object().Parent()));
-        whenMade(*cells.back());
-    }
-    cells[place]->Object().SetActive(true);
-    return *cells[place];
-}
-
-template <class Cell>
-void HideFrom(const std::vector<Ref<Cell>>& cells, size_t place) {
-    for (; place < cells.size(); ++place) cells[place]->Object().SetActive(false);
-}
-
-}  // namespace
 
 // ---- For the main menu
 
@@ -137,19 +116,15 @@ void EpisodeMenuUiHandler::DisplayChapters() {
     std::ranges::sort(chapters, {}, [](const auto& chapter) { return std::atoi(chapter->ChapterId.c_str()); });
     _campaignBadge->SetActive(std::ranges::any_of(chapters,
         [this](const auto& chapter) { return _episodes->IsReached(*chapter) && _episodes->HasNews(*chapter); }));
-    if (!_campaignToggle->IsOn()) return HideFrom(_chapterCells, 0);
-    size_t place = 0;
-    for (const Chapter& chapter : chapters) {
-        CellAt(_chapterCells, place, *_layouts, _chapterCell, [&](EpisodeView& cell) {
-            cell.Button().Clicked.Add(On([this, chapter] {
-                _signalManager->Fire(DisplayEpisodeSegmentSignal(chapter->ChapterId));
-                _chapter = chapter;
-                Display();
-            }));
-        }).SetView(*chapter);
-        ++place;
-    }
-    HideFrom(_chapterCells, place);
+    if (!_campaignToggle->IsOn()) return _chapterCells.Clear();
+    _chapterCells.Show(chapters.size(), [&](EpisodeView& cell, size_t place) {
+        cell.SetView(*chapters[place]);
+        cell.Button().Clicked.Set(On([this, chapter = chapters[place]] {
+            _signalManager->Fire(DisplayEpisodeSegmentSignal(chapter->ChapterId));
+            _chapter = chapter;
+            Display();
+        }));
+    });
     _comingSoon->Show();
     _comingSoon->SetTextAsStory(true);
 }
@@ -159,19 +134,16 @@ void EpisodeMenuUiHandler::DisplayChronicles() {
         return _chronicles->IsHighlighted(chronicle->ChronicleId) &&
                (!_localSettings->IsChronicleRead(*chronicle) || _chronicles->IsPrizeWaiting(*chronicle));
     }));
-    size_t place = 0;
-    if (_chronicleToggle->IsOn()) {
-        for (const auto& chronicle : _chronicles->Chronicle()) {
-            if (!_chronicles->IsHighlighted(chronicle->ChronicleId)) continue;
-            size_t own = place++;
-            CellAt(_chronicleCells, own, *_layouts, _chronicleCell, [&](ChronicleView& cell) {
-                cell.Button().Clicked.Add(On([this, own] { DisplayBanner(_chronicleCells[own]->ChronicleId()); }));
-            }).SetView(*chronicle);
-        }
-        _comingSoon->Object().SetActive(place == 0);
-        _comingSoon->SetTextAsStory(false);
-    }
-    HideFrom(_chronicleCells, place);
+    _chronicleCells.Clear();
+    if (!_chronicleToggle->IsOn()) return;
+    for (const auto& chronicle : _chronicles->Chronicle())
+        if (_chronicles->IsHighlighted(chronicle->ChronicleId))
+            _chronicleCells.Add([&](ChronicleView& cell) {
+                cell.SetView(*chronicle);
+                cell.Button().Clicked.Set(On([this, id = chronicle->ChronicleId] { DisplayBanner(id); }));
+            });
+    _comingSoon->Object().SetActive(_chronicleCells.Count() == 0);
+    _comingSoon->SetTextAsStory(false);
 }
 
 void EpisodeMenuUiHandler::DisplayBanner(std::string_view chronicleId) {
@@ -187,15 +159,13 @@ void EpisodeMenuUiHandler::DisplaySegments() {
     _chapterNumber->SetTagValue("[chapter]", _chapter->ChapterId);
     _chapterTitle->SetValue(GetChapterTitle(*_chapter));
     _sprites->Load(_visuals->GetEpisodeVisualData(_chapter->ChapterId).Background, _background);
-    size_t place = 0;
-    for (const auto& segment : _chapter->Segments) {
-        if (!segment->IsEpisode) continue;
-        size_t own = place++;
-        CellAt(_segmentCells, own, *_layouts, _segmentCell, [&](SubEpisodeView& cell) {
-            cell.Button().Clicked.Add(On([this, own] { PlaySegment(_segmentCells[own]->SegmentId()); }));
-        }).SetView(*_chapter, *segment);
-    }
-    HideFrom(_segmentCells, place);
+    _segmentCells.Clear();
+    for (const auto& segment : _chapter->Segments)
+        if (segment->IsEpisode)
+            _segmentCells.Add([&](SubEpisodeView& cell) {
+                cell.SetView(*_chapter, *segment);
+                cell.Button().Clicked.Set(On([this, id = segment->SegmentId] { PlaySegment(id); }));
+            });
     DisplayPrize();
 }
 

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/widgets/Rows.h"
 #include "foundation/BaseUiHandler.h"
 #include "hub/HubFeatures.h"
 #include "integrations/analytics/Economy.h"
@@ -7,7 +8,6 @@
 namespace Engine {
 class Button;
 class Image;
-class Layouts;
 class ProgressBar;
 class Text;
 class Toggle;
@@ -36,9 +36,7 @@ class SubEpisodeView;
 struct StoryChapterVisualPreset;
 namespace Shared {
 struct ChapterDataModel;
-struct ChronicleDataModel;
-struct SegmentDataModel;
-}  // namespace Shared
+}
 
 struct EpisodeSignalBase : ISignal {
     explicit EpisodeSignalBase(std::string chapterId = {}) : ChapterId(std::move(chapterId)) {}
@@ -97,10 +95,10 @@ private:
     Ref<LocalizationObject> _title;     // of the lists
     Ref<Toggle> _campaignToggle, _chronicleToggle;
     Ref<SceneObject> _campaignBadge, _chronicleBadge;
-    Ref<EpisodeView> _chapterCell;
-    Ref<ChronicleView> _chronicleCell;
+    Rows<EpisodeView> _chapterCells;
+    Rows<ChronicleView> _chronicleCells;
+    Rows<SubEpisodeView> _segmentCells;
     Ref<ComingSoonContentUIView> _comingSoon;
-    Ref<SubEpisodeView> _segmentCell;
     Ref<LocalizationObject> _chapterNumber;
     Ref<Text> _chapterTitle, _progressText;
     Ref<Image> _background;
@@ -123,10 +121,6 @@ private:
     Inject<LocalSettingsUtility> _localSettings;
     Inject<EpisodeSprites> _sprites;
     Inject<const StoryChapterVisualPreset> _visuals;
-    Inject<Layouts> _layouts;
-    std::vector<Ref<EpisodeView>> _chapterCells;
-    std::vector<Ref<ChronicleView>> _chronicleCells;
-    std::vector<Ref<SubEpisodeView>> _segmentCells;
     Chapter _chapter;         // whose episodes are shown; none for the lists
     bool _isLeaving = false;  // for an episode
 };

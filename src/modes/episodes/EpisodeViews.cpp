@@ -54,7 +54,6 @@ void EpisodeView::ShowProgress(int done, int all) {
 DEFINE_COMPONENT(ChronicleView, FIELDS(_segmentTitle), EVENTS())
 
 void ChronicleView::SetView(const Shared::ChronicleDataModel& chronicle) {
-    _chronicleId = chronicle.ChronicleId;
     _titleText->SetValue(GetChronicleName(chronicle));
     const Shared::ChronicleSegment* latest = _chronicles->GetLatestSegment(chronicle);
     _segmentTitle->SetValue(latest ? GetChronicleEpisode(chronicle, *latest) : "");
@@ -73,7 +72,6 @@ DEFINE_COMPONENT(SubEpisodeView,
     FIELDS(_number, _title, _storyIcon, _battleIcon, _completeMarker, _notification, _lock, _button), EVENTS())
 
 void SubEpisodeView::SetView(const Shared::ChapterDataModel& chapter, const Shared::SegmentDataModel& segment) {
-    _segmentId = segment.SegmentId;
     bool isStory = segment.SegmentType == Shared::SegmentType::Story;
     bool isCompleted = _episodes->IsCompleted(chapter, segment), isPlayable = _episodes->IsPlayable(chapter, segment);
     _number->SetValue(chapter.ChapterId + "-" + segment.SegmentId);

@@ -51,7 +51,6 @@ class ChronicleView : public EpisodeView {
     COMPONENT(ChronicleView, EpisodeView)
 public:
     void SetView(const Shared::ChronicleDataModel& chronicle);
-    const std::string& ChronicleId() const { return _chronicleId; }
 
 private:
     Ref<Text> _segmentTitle;
@@ -60,7 +59,6 @@ private:
     Inject<const ChronicleChapterVisualPreset> _chronicleVisuals;
     Inject<LocalSettingsUtility> _localSettings;
     Inject<GameClock> _clock;
-    std::string _chronicleId;
 };
 
 // One episode of a chapter.
@@ -68,7 +66,6 @@ class SubEpisodeView : public Component {
     COMPONENT(SubEpisodeView, Component)
 public:
     void SetView(const Shared::ChapterDataModel& chapter, const Shared::SegmentDataModel& segment);
-    const std::string& SegmentId() const { return _segmentId; }
     Engine::Button& Button() const { return *_button; }
 
 private:
@@ -77,7 +74,6 @@ private:
     Ref<Engine::Button> _button;
 
     Inject<EpisodeDataManager> _episodes;
-    std::string _segmentId;
 };
 
 }  // namespace ZVK

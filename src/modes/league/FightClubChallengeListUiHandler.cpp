@@ -2,7 +2,6 @@
 
 #include "data/player/PlayerDataManager.h"
 #include "engine/Format.h"
-#include "engine/Layouts.h"
 #include "engine/widgets/Button.h"
 #include "engine/widgets/Text.h"
 #include "foundation/ActivitySignals.h"
@@ -39,8 +38,8 @@ void FightClubChallengeOpponentPopupHandler::SetOpponent(const FightClubChalleng
 // ---- The list
 
 DEFINE_COMPONENT(FightClubChallengeListUiHandler,
-    FIELDS(_arenaTokenAmountText, _combatPointText, _refillArenaButton, _refreshButton, _backButton, _refreshText,
-        _listContentRoot, _itemOrigin),
+    FIELDS(
+        _arenaTokenAmountText, _combatPointText, _refillArenaButton, _refreshButton, _backButton, _refreshText, _items),
     EVENTS())
 
 std::string DescribeTokens(int count) {
@@ -95,14 +94,10 @@ void FightClubChallengeListUiHandler::Update() {
     _arenaTokenAmountText->SetValue(DescribeTokens(_player->GetItemCount("ART")));
     _combatPointText->SetValue(std::to_string(GetCombatPoint(_controller->PlayerFightClubData())));
     size_t count = _matchingOpponents ? _matchingOpponents->Opponents.size() : 0;
-    for (size_t i = 0; i < std::max(count, _items.size()); ++i) {
-        if (i == _items.size()) _items.push_back(_layouts->Copy(*_itemOrigin, *_listContentRoot));
-        auto& row = *_items[i];
-        row.Object().SetActive(i < count);
-        if (i >= count) continue;
+    _items.Show(count, [this](FightClubChallengeListItemUiHandler& row, size_t i) {
         row.SetOpponent(_matchingOpponents->Opponents[i]);
         row.OnChallengeOnClick = On(&FightClubChallengeListUiHandler::OnOpponentTapped);
-    }
+    });
 }
 
 void FightClubChallengeListUiHandler::OnOpponentTapped(const FightClubChallengeListItemUiHandler::CardData& data) {

@@ -1,11 +1,8 @@
 #pragma once
 
+#include "engine/widgets/Rows.h"
 #include "modes/league/FightClubChallengeListItemUiHandler.h"
 #include "modes/league/VersusCharacterDisplay.h"
-
-namespace Engine {
-class Layouts;
-}
 
 namespace ZVK {
 
@@ -56,19 +53,16 @@ private:
     void ShowWait();
     void OnOpponentTapped(const FightClubChallengeListItemUiHandler::CardData& data);
 
-    std::vector<Ref<FightClubChallengeListItemUiHandler>> _items;
+    Rows<FightClubChallengeListItemUiHandler> _items;
     Ref<Text> _arenaTokenAmountText, _combatPointText;
     Ref<Button> _refillArenaButton, _refreshButton, _backButton;
     Ref<LocalizationObject> _refreshText;
-    Ref<SceneObject> _listContentRoot;
-    Ref<FightClubChallengeListItemUiHandler> _itemOrigin;
     List _matchingOpponents;
     bool _invalid = true;
     std::optional<int> _secondsToWait;  // as the button shows them
     Inject<FightClubChallengeOpponentPopupHandler, Maybe> _challengeOpponentPopup;
     Inject<FightClubController> _controller;
     Inject<PlayerDataManager> _player;
-    Inject<Layouts> _layouts;
     Inject<GameClock> _clock;
 };
 

@@ -1,6 +1,5 @@
 #include "modes/league/FightClubSubMenus.h"
 
-#include "engine/Layouts.h"
 #include "engine/widgets/Button.h"
 #include "engine/widgets/Image.h"
 #include "engine/widgets/ScrollView.h"
@@ -155,8 +154,8 @@ void FightClubRewardItemUiHandler::UpdateUI(bool playerRank, const FightClubTier
 }
 
 DEFINE_COMPONENT(FightClubRewardSubMenuUiHandler,
-    FIELDS(_playerTierText, _seasonEndText, _emptyPlaceholder, _dailyRoot, _seasonRoot, _listRoot, _dailyView,
-        _seasonView, _rowTemplate, _scroll),
+    FIELDS(_playerTierText, _seasonEndText, _emptyPlaceholder, _dailyRoot, _seasonRoot, _dailyView, _seasonView, _rows,
+        _scroll),
     EVENTS())
 
 void FightClubRewardSubMenuUiHandler::UpdateUI() {
@@ -172,12 +171,11 @@ void FightClubRewardSubMenuUiHandler::UpdateUI() {
     if (const auto& season = _controller->ActiveSeasonData)
         ShowTimeLeft(*_seasonEndText, "LABEL_SEASON_END", season->End - _clock->UtcNow());
     const auto& tiers = _data->Tiers;
-    ShowRows(
-        _items, tiers.size(), *_layouts, *_rowTemplate, *_listRoot, [&](FightClubRewardItemUiHandler& row, size_t i) {
-            const FightClubTierDataModel& shown = *tiers[tiers.size() - 1 - i];
-            row.UpdateUI(tier && tier->Tier == shown.Tier, shown);
-            row.Object().SetActive(!shown.Rewards.empty());
-        });
+    _rows.Show(tiers.size(), [&](FightClubRewardItemUiHandler& row, size_t i) {
+        const FightClubTierDataModel& shown = *tiers[tiers.size() - 1 - i];
+        row.UpdateUI(tier && tier->Tier == shown.Tier, shown);
+        row.Object().SetActive(!shown.Rewards.empty());
+    });
     // The player's own is in sight.
     auto own = std::ranges::find(tiers, _data->PlayerTier);
     if (own != tiers.end() && tiers.size() > 1)
@@ -186,7 +184,7 @@ void FightClubRewardSubMenuUiHandler::UpdateUI() {
 
 // ---- The player's fights
 
-DEFINE_COMPONENT(FightClubRecordSubMenuUiHandler, FIELDS(_listRoot, _empty, _rowTemplate), EVENTS())
+DEFINE_COMPONENT(FightClubRecordSubMenuUiHandler, FIELDS(_empty, _rows), EVENTS())
 
 void FightClubRecordSubMenuUiHandler::OnEnable() {
     FightClubSubMenuUiHandler::OnEnable();
@@ -207,14 +205,13 @@ void FightClubRecordSubMenuUiHandler::SetHistories(Fights histories) {
 
 void FightClubRecordSubMenuUiHandler::UpdateUI() {
     _empty->SetActive(_isLoaded && _histories.empty());
-    ShowRows(_items, _histories.size(), *_layouts, *_rowTemplate, *_listRoot,
+    _rows.Show(_histories.size(),
         [this](FightClubChallengeListItemUiHandler& row, size_t i) { row.SetHistory(*_histories[i]); });
 }
 
 // ---- The season's heroes
 
-DEFINE_COMPONENT(
-    FightClubHighlightHeroUiHandler, FIELDS(_container, _emptyPlaceholder, _cellTemplate, _helpButton), EVENTS())
+DEFINE_COMPONENT(FightClubHighlightHeroUiHandler, FIELDS(_cells, _emptyPlaceholder, _helpButton), EVENTS())
 
 void FightClubHighlightHeroUiHandler::OnCreate() {
     _helpButton->Clicked.Add(On(&FightClubHighlightHeroUiHandler::OpenHelp));
@@ -239,7 +236,7 @@ void FightClubHighlightHeroUiHandler::DataLoaded(const FightClubHighlightLoadedE
 
 void FightClubHighlightHeroUiHandler::UpdateUI(const std::vector<std::string>& heroIds) {
     _emptyPlaceholder->SetActive(heroIds.empty());
-    ShowRows(_items, heroIds.size(), *_layouts, *_cellTemplate, *_container, [&](ZiviListView& cell, size_t i) {
+    _cells.Show(heroIds.size(), [&](ZiviListView& cell, size_t i) {
         const Hero::HeroFrontData* hero = _heroes->TryGetHeroFrontData(heroIds[i]);
         cell.Object().SetActive(hero != nullptr);
         if (!hero) return;

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/Layouts.h"
+#include "engine/widgets/Rows.h"
 #include "modes/league/FightClubChallengeListItemUiHandler.h"
 #include "views/InventoryItemView.h"
 
@@ -107,12 +107,10 @@ public:
 
 private:
     Ref<LocalizationObject> _playerTierText, _seasonEndText;
-    Ref<SceneObject> _emptyPlaceholder, _dailyRoot, _seasonRoot, _listRoot;
+    Ref<SceneObject> _emptyPlaceholder, _dailyRoot, _seasonRoot;
     Ref<InventoryItemView> _dailyView, _seasonView;
-    Ref<FightClubRewardItemUiHandler> _rowTemplate;
+    Rows<FightClubRewardItemUiHandler> _rows;
     Ref<ScrollView> _scroll;
-    std::vector<Ref<FightClubRewardItemUiHandler>> _items;
-    Inject<Layouts> _layouts;
     Inject<GameClock> _clock;
 };
 
@@ -131,12 +129,10 @@ protected:
     void OnEnable() override;
 
 private:
-    Ref<SceneObject> _listRoot, _empty;
-    Ref<FightClubChallengeListItemUiHandler> _rowTemplate;
-    std::vector<Ref<FightClubChallengeListItemUiHandler>> _items;
+    Ref<SceneObject> _empty;
+    Rows<FightClubChallengeListItemUiHandler> _rows;
     Fights _histories;
     bool _isLoaded = false;
-    Inject<Layouts> _layouts;
 };
 
 // The heroes who bring more points in this season.
@@ -152,25 +148,13 @@ protected:
     void OnEnable() override;
 
 private:
-    Ref<SceneObject> _container, _emptyPlaceholder;
-    Ref<ZiviListView> _cellTemplate;
+    Rows<ZiviListView> _cells;
+    Ref<SceneObject> _emptyPlaceholder;
     Ref<Button> _helpButton;
-    std::vector<Ref<ZiviListView>> _items;
     Inject<FightClubDataManager> _data;
     Inject<FightClubController> _controller;
     Inject<SignalManager> _signalManager;
     Inject<IHeroFrontLibrary> _heroes;
-    Inject<Layouts> _layouts;
 };
-
-// Shows as many rows as there are entries, made from a template when they are missing; those left over hide.
-template <class Row, class F>
-void ShowRows(std::vector<Ref<Row>>& rows, size_t count, Layouts& layouts, Row& original, SceneObject& parent, F fill) {
-    while (rows.size() < count) rows.push_back(layouts.Copy(original, parent));
-    for (size_t i = 0; i < rows.size(); ++i) {
-        rows[i]->Object().SetActive(i < count);
-        if (i < count) fill(*rows[i], i);
-    }
-}
 
 }  // namespace ZVK

@@ -1,7 +1,6 @@
 #include "quests/events/EventOfferView.h"
 
 #include "data/events/EventDataManager.h"
-#include "engine/Layouts.h"
 #include "engine/widgets/Button.h"
 #include "engine/widgets/Image.h"
 #include "engine/widgets/SnapScroll.h"
@@ -33,7 +32,7 @@ void EventOfferBannerView::Initialize(const EventEntrance& entrance) {
 // ---- All of them
 
 DEFINE_COMPONENT(EventOfferView,
-    FIELDS(_banners, _banner, _indicators, _indicator, _previousButton, _nextButton, _openButton, _closeButton,
+    FIELDS(_banners, _bannerViews, _indicatorToggles, _previousButton, _nextButton, _openButton, _closeButton,
         _showNextDayToggle),
     EVENTS())
 
@@ -50,13 +49,8 @@ bool EventOfferView::ShowEventBanner(Callback<> next) {
     _offered = _entrances->Find();
     if (_offered.empty()) return false;
     _next = std::move(next);
-    for (const EventEntrance& entrance : _offered) {
-        _bannerViews.push_back(_layouts->Copy(*_banner, _banners->Content()));
-        _bannerViews.back()->Object().SetActive(true);
-        _bannerViews.back()->Initialize(entrance);
-        _indicatorToggles.push_back(_layouts->Copy(*_indicator, *_indicators));
-        _indicatorToggles.back()->Object().SetActive(true);
-    }
+    _bannerViews.Show(_offered.size(), [this](auto& banner, size_t page) { banner.Initialize(_offered[page]); });
+    _indicatorToggles.Show(_offered.size(), [](auto&, size_t) {});
     Show();
     _banners->GoTo(0, true);
     ShowPage(0);
@@ -66,7 +60,7 @@ bool EventOfferView::ShowEventBanner(Callback<> next) {
 void EventOfferView::ShowPage(size_t page) {
     _previousButton->Object().SetActive(page > 0);
     _nextButton->Object().SetActive(page + 1 < _offered.size());
-    for (size_t i = 0; i < _indicatorToggles.size(); ++i) _indicatorToggles[i]->SetOnQuietly(i == page);
+    for (size_t i = 0; i < _indicatorToggles.Count(); ++i) _indicatorToggles[i].SetOnQuietly(i == page);
 }
 
 void EventOfferView::OpenEvent() {
@@ -79,12 +73,7 @@ void EventOfferView::OpenEvent() {
     }));
 }
 
-// The next offer begins anew.
 void EventOfferView::Hide() {
-    for (const auto& banner : _bannerViews) banner->Object().Destroy();
-    for (const auto& indicator : _indicatorToggles) indicator->Object().Destroy();
-    _bannerViews.clear();
-    _indicatorToggles.clear();
     _manager->SetCooldown(_showNextDayToggle->IsOn());
     BasePopupUiHandler::Hide();
 }

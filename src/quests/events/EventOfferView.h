@@ -1,10 +1,10 @@
 #pragma once
 
+#include "engine/widgets/Rows.h"
 #include "foundation/BaseUiHandler.h"
 #include "quests/events/EventEntrances.h"
 
 namespace Engine {
-class Layouts;
 class SnapScroll;
 class Toggle;
 }  // namespace Engine
@@ -46,18 +46,14 @@ private:
     void OpenEvent();
 
     Ref<SnapScroll> _banners;
-    Ref<EventOfferBannerView> _banner;  // the template
-    Ref<SceneObject> _indicators;
-    Ref<Engine::Toggle> _indicator;  // likewise
+    Rows<EventOfferBannerView> _bannerViews;
+    Rows<Engine::Toggle> _indicatorToggles;
     Ref<Button> _previousButton, _nextButton, _openButton, _closeButton;
     Ref<Engine::Toggle> _showNextDayToggle;
 
     Inject<EventEntrances> _entrances;
     Inject<EventOfferManager> _manager;
-    Inject<Layouts> _layouts;
     std::vector<EventEntrance> _offered;
-    std::vector<Ref<EventOfferBannerView>> _bannerViews;
-    std::vector<Ref<Engine::Toggle>> _indicatorToggles;
     Callback<> _next;
 };
 
