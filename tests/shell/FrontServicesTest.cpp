@@ -9,7 +9,7 @@
 #include "integrations/AppConfig.h"
 #include "integrations/account/AccountManager.h"
 #include "integrations/analytics/KelvSignals.h"
-#include "integrations/analytics/RemoteConfigDataHandler.h"
+#include "integrations/remote/RemoteConfigDataHandler.h"
 #include "integrations/remote/RemoteDataManager.h"
 #include "shell/front/LoginManager.h"
 #include "shell/front/VersionManager.h"

@@ -3,7 +3,6 @@
 #include "engine/Dictionary.h"
 
 #include <string>
-#include <vector>
 
 namespace QXT {
 

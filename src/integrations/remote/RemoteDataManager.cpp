@@ -25,8 +25,7 @@ void RemoteDataManager::Init(Callback<const RemoteDataItem&> handler) {
     if (std::exchange(_isInitialized, true)) return;
     _handler = std::move(handler);
     _config = *LoadConfig<RemoteDataConfig>(*_content, "RemoteData");
-    _version = _app->version;
-    _status.LatestVersion = _version.buildVersion;
+    _status.LatestVersion = _app->version.buildVersion;
     Container::Scope scope(_container);
     if (_config.vendorUsed == RemoteDataVendor::Firebase)
         _integrator = std::make_unique<FirebaseRemoteDataImplementor>();
@@ -49,11 +48,11 @@ void RemoteDataManager::OnReceiveRemoteData(const RemoteDataItem& item) {
 }
 
 bool RemoteDataManager::IsNewVersionAvailable() const {
-    return GameVersion::GetVersionCode(_status.LatestVersion) > GameVersion::GetVersionCode(_version.buildVersion);
+    return GameVersion::GetVersionCode(_status.LatestVersion) > GameVersion::GetVersionCode(_app->version.buildVersion);
 }
 
 void RemoteDataManager::Save(const RemoteDataItem& item) {
-    CacheData copy{_version.buildVersion, {}};
+    CacheData copy{_app->version.buildVersion, {}};
     for (const auto& [key, value] : item.GetAll()) copy.data.push_back({key, value});
     _settings->SetText(KEYWORD, WriteJson(copy));
     _settings->Flush();
@@ -62,7 +61,7 @@ void RemoteDataManager::Save(const RemoteDataItem& item) {
 RemoteDataItem RemoteDataManager::Load() const {
     auto copy = ReadJson<CacheData>(_settings->GetText(KEYWORD));
     RemoteDataItem::Data data;
-    if (copy && copy->version == _version.buildVersion)
+    if (copy && copy->version == _app->version.buildVersion)
         for (const CacheItem& item : copy->data) data[item.key] = item.value;
     return RemoteDataItem(std::move(data));
 }

@@ -56,7 +56,6 @@ private:
     Container* _container = Container::Current();
     std::unique_ptr<RemoteDataImplementor> _integrator;
     RemoteDataConfig _config;
-    GameVersion _version;  // of this build
     GameStatusConfig _status;
     std::optional<RemoteDataItem> _item;
     Callback<const RemoteDataItem&> _handler;

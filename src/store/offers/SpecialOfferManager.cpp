@@ -15,7 +15,7 @@
 #include "foundation/RecordRules.h"
 #include "foundation/UiLayerSaverService.h"
 #include "hub/HubSignals.h"
-#include "integrations/analytics/RemoteConfigDataHandler.h"
+#include "integrations/remote/RemoteConfigDataHandler.h"
 #include "records/Attachments.h"
 #include "store/premium/PremiumStoreManager.h"
 

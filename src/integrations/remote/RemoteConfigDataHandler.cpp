@@ -1,4 +1,4 @@
-#include "integrations/analytics/RemoteConfigDataHandler.h"
+#include "integrations/remote/RemoteConfigDataHandler.h"
 
 #include "engine/Json.h"
 #include "engine/Log.h"
