@@ -81,6 +81,7 @@ TEST_F(GeneralStoreTest, SellsEachOfferOnce) {
     ASSERT_TRUE(Hand.Tap("Reward/Panel/Buttons/Collect"));
     EXPECT_EQ(Data().GetItemCount("WPN03"), 1);
     EXPECT_EQ(Data().GetCurrency(CurrencyType::Gold), 0);
+    EXPECT_EQ(Shown("Store/Purses/Gold/Value"), "0");
     EXPECT_EQ(Successes, 1);
     int bought = Asked("BuyStore");
     ASSERT_TRUE(Buy(1, "StoreItem/Panel/Buy"));

@@ -4,10 +4,7 @@
 #include "data/items/ItemExtensions.h"
 #include "data/player/PlayerDataManager.h"
 #include "data/requests/EventRequests.h"
-#include "engine/Log.h"
-#include "foundation/CurrencyExtension.h"
 #include "foundation/GameClock.h"
-#include "foundation/RecordTexts.h"
 #include "records/Attachments.h"
 #include "views/IconManager.h"
 

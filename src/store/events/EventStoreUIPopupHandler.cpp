@@ -96,8 +96,6 @@ void EventStoreUIPopupHandler::Open(bool isStore) {
     }
     if (!isStore && _purchaseConfirm->IsActiveAndEnabled()) _purchaseConfirm->FadeOut();
     (isStore ? _storeButton : _dealsButton)->SetOn(true);
-    _storePanel->SetActive(isStore);
-    _dealsPanel->SetActive(!isStore);
     Refresh();
     _stores->LoadPlayerEventStores(On(&EventStoreUIPopupHandler::Refresh));
     _itemList->ScrollTo(0);

@@ -16,9 +16,6 @@ class IconManager;
 class InventoryItemView;
 class ShardHelper;
 
-namespace Item {
-class ItemDataLibrary;
-}
 namespace Shared {
 struct StoreItem;
 }

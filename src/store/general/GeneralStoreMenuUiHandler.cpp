@@ -21,14 +21,13 @@
 #include "store/general/GeneralStorePurchases.h"
 #include "store/general/StorePopups.h"
 #include "views/Countdown.h"
-#include "views/DisplayPlayerDataHandler.h"
 
 namespace ZVK {
 
 using namespace Shared;
 
 DEFINE_COMPONENT(
-    GeneralStoreMenuUiHandler, FIELDS(_storeItems, _storeResetTimer, _storeResetButton, _backButton, _purses), EVENTS())
+    GeneralStoreMenuUiHandler, FIELDS(_storeItems, _storeResetTimer, _storeResetButton, _backButton), EVENTS())
 
 namespace {
 
@@ -105,7 +104,6 @@ bool GeneralStoreMenuUiHandler::IsBuying() const {
 
 void GeneralStoreMenuUiHandler::DisplayStore(bool reset) {
     _localSettings->SaveDate(VisitKey, _clock->UtcNow());
-    _purses->DisplayPlayerData();
     // Those of yesterday aren't sold any more.
     if (reset || !_storeData || IsDailyReset(_writtenAt, _clock->UtcNow()))
         Fetch();
@@ -181,10 +179,7 @@ void GeneralStoreMenuUiHandler::ResetStore(int cost, const Callback<>& done) {
     AllowInput(false);
     _purchases->ResetStore(cost, _storeData ? _storeData->StoreId : "", On([this, done](bool isDone) {
         AllowInput(true);
-        if (isDone) {
-            DisplayStore(true);
-            _playerPanel->DisplayPlayerData();
-        }
+        if (isDone) DisplayStore(true);
         done();
     }));
 }

@@ -13,8 +13,6 @@ namespace ZVK {
 
 class AnalyticDataManager;
 class Countdown;
-class DisplayPlayerCurrenciesHandler;
-class DisplayPlayerDataHandler;
 class EquipmentStorePopupUiHandler;
 class GameClock;
 class GeneralStorePurchases;
@@ -74,14 +72,12 @@ private:
     Ref<LongList> _storeItems;
     Ref<Countdown> _storeResetTimer;
     Ref<Button> _storeResetButton, _backButton;
-    Ref<DisplayPlayerCurrenciesHandler> _purses;
 
     bool _leadsBackToLabyrinth = false;
     Inject<Landing> _landing;
     Inject<MainMenuController> _mainMenuController;
     Inject<ItemStorePopupUiHandler> _itemStorePopup;
     Inject<EquipmentStorePopupUiHandler> _equipmentStorePopup;
-    Inject<DisplayPlayerDataHandler> _playerPanel;
     Inject<HubFeatures> _features;
     Inject<GeneralStorePurchases> _purchases;
     Inject<StoreRequestManager> _requests;

@@ -1,6 +1,7 @@
 #include "store/general/GeneralStorePurchases.h"
 
 #include "data/player/PlayerDataManager.h"
+#include "foundation/PlayerSignals.h"
 #include "foundation/PopupSignals.h"
 #include "integrations/analytics/AnalyticDataManager.h"
 #include "records/Attachments.h"
@@ -22,31 +23,27 @@ void GeneralStorePurchases::Buy(const std::string& storeItemId, Callback<> onBou
 
 void GeneralStorePurchases::UpdatePlayerData(const BuyStoreResponse& reply) {
     if (reply.PlayerStore) _player->Player().Store = *reply.PlayerStore;
-    if (auto paid = reply.Get<PaymentAttachment>())
-        for (const auto& entry : paid->Payment.Rewards)
-            if (auto currency = dynamic_cast<const CurrencyRewardItem*>(entry.get())) {
-                _player->AddCurrencies(currency->Type, currency->Amount);
-                _analytics->TrackEconomySpentOn_Item(currency->Type, currency->Amount);
-            }
-    if (auto bought = reply.Get<RewardsAttachment>()) {
-        for (const auto& entry : bought->Rewards.Rewards)
-            if (auto currency = dynamic_cast<const CurrencyRewardItem*>(entry.get())) {
-                _player->AddCurrencies(currency->Type, currency->Amount);
-                _analytics->TrackEconomyEarnedFrom_Store(currency->Type, currency->Amount);
-            } else if (auto item = dynamic_cast<const GameItemRewardItem*>(entry.get())) {
-                _player->AddItems(item->ItemId, item->Amount);
-                _analytics->TrackItemEarnedFrom_Store(item->ItemId, item->Amount);
-            }
-    }
+    for (const auto& paid : PaymentOf(reply))
+        if (auto currency = dynamic_cast<const CurrencyRewardItem*>(paid.get())) {
+            _player->AddCurrencies(currency->Type, currency->Amount);
+            _analytics->TrackEconomySpentOn_Item(currency->Type, currency->Amount);
+        }
+    for (const auto& bought : RewardsOf(reply))
+        if (auto currency = dynamic_cast<const CurrencyRewardItem*>(bought.get())) {
+            _player->AddCurrencies(currency->Type, currency->Amount);
+            _analytics->TrackEconomyEarnedFrom_Store(currency->Type, currency->Amount);
+        } else if (auto item = dynamic_cast<const GameItemRewardItem*>(bought.get())) {
+            _player->AddItems(item->ItemId, item->Amount);
+            _analytics->TrackItemEarnedFrom_Store(item->ItemId, item->Amount);
+        }
+    _signalManager->Fire(PlayerRewardAddedSignal(RewardsOf(reply)));  // the purses follow it
 }
 
 void GeneralStorePurchases::ResetStore(int cost, const std::string& storeId, Callback<bool> done) {
     _requests->Reset({_player->PlayerId()}, On([this, cost, storeId, done](std::shared_ptr<ResetStoreResponse> reply) {
         if (reply->IsSuccess) {
-            if (PaymentOf(*reply).empty())
-                _player->RemoveCurrencies(CurrencyType::Premium, cost);
-            else
-                _player->UpdatePlayerRewardData(PaymentOf(*reply));  // a new day has other prices
+            if (PaymentOf(*reply).empty()) _player->RemoveCurrencies(CurrencyType::Premium, cost);
+            _player->AddRewards(PaymentOf(*reply));  // a new day has other prices; the purses follow it
             if (reply->Store) _player->Player().Store = *reply->Store;
             _analytics->TrackStoreReset(cost, storeId);
         } else {

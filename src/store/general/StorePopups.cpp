@@ -18,7 +18,6 @@
 #include "store/general/GeneralStoreItemView.h"
 #include "store/general/GeneralStoreMenuUiHandler.h"
 #include "store/general/GeneralStorePurchases.h"
-#include "views/DisplayPlayerDataHandler.h"
 #include "views/IconManager.h"
 #include "views/InventoryItemView.h"
 
@@ -45,10 +44,9 @@ void StorePopupUiHandler::Display(std::shared_ptr<const StoreItem> offer) {
 }
 
 void StorePopupUiHandler::Purchase() {
-    if (!BeginClosing()) return;
-    _isPurchasable = _player->CheckResourceAvailability(_offer->Price.Type, FinalPrice(*_offer));
-    if (_isPurchasable) OnPurchase();
-    FadeOut(On(_isPurchasable ? &StorePopupUiHandler::Send : &StorePopupUiHandler::TellMissing));
+    bool canPay = _player->CheckResourceAvailability(_offer->Price.Type, FinalPrice(*_offer));
+    if (canPay) OnPurchase();
+    FadeOut(On(canPay ? &StorePopupUiHandler::Send : &StorePopupUiHandler::TellMissing));
 }
 
 void StorePopupUiHandler::Send() {
@@ -56,7 +54,6 @@ void StorePopupUiHandler::Send() {
         if (!offer->Reward.Rewards.empty()) _signalManager->Fire(DisplayRewardPopupSignal(offer->Reward.Rewards));
         _analytics->TrackStorePurchase(name);
         _store->DisplayStore(false);
-        _playerPanel->DisplayPlayerData();
         OnBought(*offer);
     }));
 }

@@ -10,7 +10,6 @@ class Image;
 namespace ZVK {
 
 class AnalyticDataManager;
-class DisplayPlayerDataHandler;
 class EquipmentView;
 class GeneralStoreMenuUiHandler;
 class GeneralStorePurchases;
@@ -32,7 +31,7 @@ struct GeneralStorePurchaseSuccessSignal : ISignal {
     std::string StoreItemId;
 };
 
-// An offer of the general store, and the button that buys it. Whether the player can pay is settled when it opens.
+// An offer of the general store, and the button that buys it.
 class StorePopupUiHandler : public InfoPopupUiHandler {
     COMPONENT(StorePopupUiHandler, InfoPopupUiHandler)
 public:
@@ -58,13 +57,11 @@ private:
 
     Inject<GeneralStoreMenuUiHandler> _store;
     Inject<GeneralStorePurchases> _purchases;
-    Inject<DisplayPlayerDataHandler> _playerPanel;
     Inject<HubFeatures> _features;
     Inject<PlayerDataManager> _player;
     Inject<IconManager> _iconManager;
     Inject<AnalyticDataManager> _analytics;
     std::shared_ptr<const Shared::StoreItem> _offer;
-    bool _isPurchasable = false;
 };
 
 // For currencies, items and shards.

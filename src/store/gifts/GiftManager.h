@@ -8,7 +8,6 @@ namespace ZVK {
 
 class GameClock;
 class LocalSettingsUtility;
-class PremiumStoreManager;
 class SubscriptionDataManager;
 
 // The player's gifts couldn't be loaded.

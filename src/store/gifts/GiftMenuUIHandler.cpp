@@ -13,7 +13,6 @@
 #include "foundation/RecordRules.h"
 #include "foundation/RecordTexts.h"
 #include "integrations/purchasing/PurchasingManager.h"
-#include "store/events/EventStoreDataManager.h"
 #include "store/gifts/SubscriptionDataManager.h"
 #include "store/premium/PremiumStoreManager.h"
 #include "views/IconManager.h"

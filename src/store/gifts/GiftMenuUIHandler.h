@@ -17,11 +17,8 @@ class GameClock;
 class IconManager;
 class InventoryItemView;
 class LocalizationObject;
+class PremiumStoreManager;
 class ShardHelper;
-
-namespace Item {
-class ItemDataLibrary;
-}
 
 // A gift: what it brings at once and every day, and what it costs. Who has it claims today's part here.
 class GiftView : public Component {

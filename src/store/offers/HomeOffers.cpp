@@ -76,7 +76,7 @@ void LimitedDealsButtonUIHandler::SetNotification() {
     _notification->SetActive(!isSeen);
 }
 
-// The game's day begins at 21:00.
+// The game's day has the date on which it ends. Here 21:00 sharp still belongs to the old one.
 std::string LimitedDealsButtonUIHandler::IsSeenFlag(const std::string& offerId) const {
     DateTime now = _clock->UtcNow();
     if (now.TimeOfDay() > TimeSpan::FromHours(21)) now = now + TimeSpan::FromDays(1);

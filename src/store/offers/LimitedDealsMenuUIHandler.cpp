@@ -10,7 +10,6 @@
 #include "store/DealView.h"
 #include "store/premium/PremiumStoreManager.h"
 #include "views/Countdown.h"
-#include "views/DisplayPlayerDataHandler.h"
 #include "views/IconManager.h"
 
 #include <algorithm>
@@ -39,7 +38,7 @@ void LimitedDealItemView::Init(const RunningOffer& running, size_t place, Callba
 
 // ---- All of them
 
-DEFINE_COMPONENT(LimitedDealsMenuUIHandler, FIELDS(_backButton, _itemTray, _purses), EVENTS())
+DEFINE_COMPONENT(LimitedDealsMenuUIHandler, FIELDS(_backButton, _itemTray), EVENTS())
 
 void LimitedDealsMenuUIHandler::OnCreate() {
     BaseScreenUiHandler::OnCreate();
@@ -49,11 +48,9 @@ void LimitedDealsMenuUIHandler::OnCreate() {
     }));
     _signalManager->Subscribe<SpecialOfferOfferedUpdate>(this, &LimitedDealsMenuUIHandler::Refresh);
     _signalManager->Subscribe<PurchaseSpecialOfferSuccessSignal>(this, &LimitedDealsMenuUIHandler::Refresh);
-    _signalManager->Subscribe<PlayerDataUpdatedSignal>(this, [this] { _purses->DisplayPlayerData(); });
 }
 
 void LimitedDealsMenuUIHandler::OnEnable() {
-    _purses->DisplayPlayerData();
     ShowItems();
     _itemTray->ScrollTo(0);
 }

@@ -13,7 +13,6 @@ namespace ZVK {
 
 class Countdown;
 class DealView;
-class DisplayPlayerCurrenciesHandler;
 class IconManager;
 
 // An offer in the list of all: a deal as in every store, with its end, its price before, and the points that it brings.
@@ -45,7 +44,6 @@ private:
 
     Ref<Button> _backButton;
     Ref<LongList> _itemTray;
-    Ref<DisplayPlayerCurrenciesHandler> _purses;
 
     Inject<SpecialOfferManager> _offers;
     std::vector<RunningOffer> _shown;

@@ -5,7 +5,6 @@
 #include "data/requests/StoreRequests.h"
 #include "foundation/GlobalFadeController.h"
 #include "foundation/PopupSignals.h"
-#include "foundation/RecordTexts.h"
 #include "foundation/StartupSignals.h"
 #include "store/offers/SpecialOfferManager.h"
 #include "store/offers/SpecialOfferPopups.h"
@@ -59,14 +58,9 @@ void PremiumShopManager::PurchaseSpecialOffer(const TryBuySpecialOfferSignal& wi
 void PremiumShopManager::Pay(const TryBuySpecialOfferSignal& wish) {
     Callback<> pay = On([this, product = wish.ProductId] { _premiumStoreManager->Purchase(product); });
     Callback<> leave = On([this] { _signalManager->Fire(PurchaseEndedSignal()); });
-    for (const auto& offer : _premiumStoreManager->SpecialOffers()) {
-        if (offer->SpecialOfferId != wish.StoreId) continue;
-        if (auto owned = _premiumStoreManager->FindOwnedSkin(offer->Reward))
-            return _signalManager->Fire(
-                ShowChoicePopupSignal("popup.skin_buy_again", {{"Skin", GetName(*owned)}}, pay, leave));
-        if (_premiumStoreManager->IsHeroMissing(offer->Reward))
-            return _signalManager->Fire(ShowChoicePopupSignal("popup.skin_buy_warning", {}, pay, leave));
-    }
+    for (const auto& offer : _premiumStoreManager->SpecialOffers())
+        if (offer->SpecialOfferId == wish.StoreId)
+            return _premiumStoreManager->AskAboutSkins(offer->Reward, pay, leave);
     pay();
 }
 

@@ -25,7 +25,6 @@
 #include "hub/SideUiHandler.h"
 #include "store/premium/PremiumStoreManager.h"
 #include "views/Countdown.h"
-#include "views/DisplayPlayerDataHandler.h"
 #include "views/IconManager.h"
 
 #include <algorithm>
@@ -37,7 +36,7 @@ using namespace Shared;
 DEFINE_COMPONENT(PremiumShopMenuUiHandler,
     FIELDS(_shelves, _togglePremiumShop, _toggleSkinShop, _lockIconSkinShop, _shelfTabs, _page, _deals, _refreshText,
         _refreshTime, _timeHeight, _shelvesHeight, _loadingBlockInput, _closedText, _vipLevelText, _vipTitleText,
-        _vipPointText, _vipPointProgressBar, _vipLevelThreshold, _purses, _backButton),
+        _vipPointText, _vipPointProgressBar, _vipLevelThreshold, _backButton),
     EVENTS())
 
 // ---- Opening
@@ -216,7 +215,6 @@ void PremiumShopMenuUiHandler::Refresh() {
         MoveTopOfPage(down);
     }
     _lockIconSkinShop->SetActive(_playerProgress->Place() < CampaignPlaces::ChapterOne);
-    _purses->DisplayPlayerData();
     ShowBadges();
     ShowRefreshTime();
     ShowVip();
@@ -313,13 +311,8 @@ void PremiumShopMenuUiHandler::PurchaseItem(const Offer& offer) {
         }));
 }
 
-// Nobody should buy clothes twice, or for a hero that he doesn't have, unless he wants to.
 void PremiumShopMenuUiHandler::ProcessPurchaseSkin(const SkinPtr& skin) {
-    if (auto owned = _premiumStoreManager->FindOwnedSkin(skin->Rewards))
-        return _signalManager->Fire(ShowChoicePopupSignal(
-            "popup.skin_buy_again", {{"Skin", GetName(*owned)}}, On([this, skin] { PurchaseSkin(skin); })));
-    if (!_premiumStoreManager->IsHeroMissing(skin->Rewards)) return PurchaseSkin(skin);
-    _signalManager->Fire(ShowChoicePopupSignal("popup.skin_buy_warning", {}, On([this, skin] { PurchaseSkin(skin); })));
+    _premiumStoreManager->AskAboutSkins(skin->Rewards, On([this, skin] { PurchaseSkin(skin); }), {});
 }
 
 void PremiumShopMenuUiHandler::PurchaseSkin(const SkinPtr& skin) {

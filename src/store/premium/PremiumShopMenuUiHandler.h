@@ -14,7 +14,6 @@ class Toggle;
 
 namespace ZVK {
 
-class DisplayPlayerCurrenciesHandler;
 class GameClock;
 class IconManager;
 class PlayerDataManager;
@@ -107,7 +106,6 @@ private:
     Ref<Text> _vipPointText;
     Ref<ProgressBar> _vipPointProgressBar;  // from 0 to the next level
     std::vector<int> _vipLevelThreshold;    // the points that each level takes, from the first on
-    Ref<DisplayPlayerCurrenciesHandler> _purses;
     Ref<Button> _backButton;
 
     Inject<PremiumStoreManager> _premiumStoreManager;

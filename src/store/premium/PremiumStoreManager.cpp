@@ -14,10 +14,10 @@
 #include "foundation/LocalizationManager.h"
 #include "foundation/PopupSignals.h"
 #include "foundation/RecordRules.h"
+#include "foundation/RecordTexts.h"
 #include "foundation/StartupSignals.h"
 #include "integrations/ConnectivityManager.h"
 #include "integrations/purchasing/PurchasingManager.h"
-#include "records/ErrorCodes.h"
 #include "store/events/EventStoreDataManager.h"
 #include "views/IconManager.h"
 
@@ -178,6 +178,15 @@ bool PremiumStoreManager::IsHeroMissing(const RewardDataModel& reward) const {
                            std::ranges::none_of(_playerHeroes->HeroRosters(),
                                [&](auto& hero) { return hero->HeroId == skin->EquipableFor.back(); }));
     });
+}
+
+void PremiumStoreManager::AskAboutSkins(const RewardDataModel& reward, const Callback<>& pay, const Callback<>& leave) {
+    if (auto owned = FindOwnedSkin(reward))
+        _signalManager->Fire(ShowChoicePopupSignal("popup.skin_buy_again", {{"Skin", GetName(*owned)}}, pay, leave));
+    else if (IsHeroMissing(reward))
+        _signalManager->Fire(ShowChoicePopupSignal("popup.skin_buy_warning", {}, pay, leave));
+    else
+        pay();
 }
 
 // ---- The platform's store

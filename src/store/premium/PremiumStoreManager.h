@@ -1,6 +1,5 @@
 #pragma once
 
-#include "data/requests/EventRequests.h"
 #include "data/requests/StoreRequests.h"
 #include "foundation/GameState.h"
 #include "heroes/HeroFeatures.h"
@@ -51,8 +50,8 @@ public:
     std::shared_ptr<const Shared::SkinStoreDataModel> GetSkinFromStore(std::string_view skinItemId) const;
     // The first skin in it that the player has already, in the bag or on a hero. Nobody should pay twice by mistake.
     const Shared::ItemSkin* FindOwnedSkin(const Shared::RewardDataModel& reward) const;
-    // Whether there is a skin in it that none of the player's heroes can wear.
-    bool IsHeroMissing(const Shared::RewardDataModel& reward) const;
+    // Asks before he does, or before he pays for a skin whose hero he doesn't have. `leave` runs after a No.
+    void AskAboutSkins(const Shared::RewardDataModel& reward, const Callback<>& pay, const Callback<>& leave);
     std::string ProductOfSkin(std::string_view skinItemId) const override {
         auto deal = GetSkinFromStore(skinItemId);
         return deal ? deal->ProductId : "";
@@ -98,6 +97,8 @@ private:
     void RenewDurations();
     void LoadSkins();
     void BindEventDeals();
+    // Whether there is a skin in it that none of the player's heroes can wear.
+    bool IsHeroMissing(const Shared::RewardDataModel& reward) const;
     void ConfirmDelivered();
     void Confirm(const QXT::StoreProduct& product);  // later, while nobody knows what it buys
 
