@@ -1,6 +1,5 @@
 #include "foundation/RecordRules.h"
 #include "records/ItemMessages.h"
-#include "records/PlayerMessages.h"
 #include "server/Call.h"
 #include "server/Heroes.h"
 #include "server/Rewards.h"
@@ -62,11 +61,7 @@ Shared::RewardDataModel Open(
     if (auto shard = dynamic_cast<const Shared::ShardChestContent*>(&content)) {
         AddTo(gains, std::make_shared<Shared::GameItemRewardItem>(shard->ShardId, amount));
     } else if (auto equipment = dynamic_cast<const Shared::EquipmentContent*>(&content)) {
-        std::vector<std::string> possible;
-        for (const auto& item : call.Content.Items)
-            if (std::dynamic_pointer_cast<Shared::ItemEquipment>(item) &&
-                std::ranges::count(equipment->Rarities, item->Rarity))
-                possible.push_back(item->ItemId);
+        const auto possible = call.Content.EquipmentOf(equipment->Rarities);
         const int32_t draws = std::min(amount, mostDraws);
         for (int32_t i = 0; i < draws; ++i)
             AddTo(gains, std::make_shared<Shared::GameItemRewardItem>(

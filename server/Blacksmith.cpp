@@ -4,8 +4,6 @@
 #include "server/Quests.h"
 #include "server/Rewards.h"
 
-#include <algorithm>
-
 namespace Server {
 
 namespace {

@@ -1,6 +1,5 @@
 #include "foundation/DateTimeUtility.h"
 #include "foundation/RecordRules.h"
-#include "records/HeroMessages.h"
 #include "records/QuestMessages.h"
 #include "server/Call.h"
 #include "server/Heroes.h"

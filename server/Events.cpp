@@ -104,9 +104,9 @@ void GetResult(Call& call, const GetCommunityQuestResultMessage& body, GetCommun
 }
 
 // Gives what the community has reached and the player hasn't claimed: of one goal, or of all when no id is given.
-void ClaimGoals(Call& call, const Shared::CommunityQuestEvent& quest, const std::string& playerId,
-    const std::string& itemId, ClaimCommnuityQuestRewardsResponse& reply) {
-    Shared::PlayerDataModel& player = call.Player(playerId);
+void ClaimGoals(Call& call, const auto& body, const std::string& itemId, ClaimCommnuityQuestRewardsResponse& reply) {
+    const auto& quest = FindCommunityQuest(call, body.PlayerId, body.CommunityQuestId, body.EventId);
+    Shared::PlayerDataModel& player = call.Player(body.PlayerId);
     auto& claims = call.Notes().CommunityClaims[quest.EventId];
     Shared::RewardDataModel gains;
     bool isAnyClaimed = false;
@@ -133,19 +133,17 @@ void ClaimGoals(Call& call, const Shared::CommunityQuestEvent& quest, const std:
     if (!isAnyClaimed && !isKnown) throw Refusal{10912, "There is nothing to claim here yet"};
     GiveAndTell(call, player, gains, reply);
     reply.PlayerCommunityQuest = std::make_shared<Shared::PlayerCommunityQuest>(
-        Shared::PlayerCommunityQuest{playerId, quest.CommunityQuestId, quest.EventId, claims});
+        Shared::PlayerCommunityQuest{body.PlayerId, quest.CommunityQuestId, quest.EventId, claims});
 }
 
 void ClaimCommunityQuest(
     Call& call, const ClaimCommnuityQuestRewardsMessage& body, ClaimCommnuityQuestRewardsResponse& reply) {
     if (body.ItemId.empty()) throw Refusal{10912, "There is nothing to claim here yet"};
-    ClaimGoals(call, FindCommunityQuest(call, body.PlayerId, body.CommunityQuestId, body.EventId), body.PlayerId,
-        body.ItemId, reply);
+    ClaimGoals(call, body, body.ItemId, reply);
 }
 void ClaimAllCommunityQuests(
     Call& call, const ClaimAllCommnuityQuestRewardsMessage& body, ClaimCommnuityQuestRewardsResponse& reply) {
-    ClaimGoals(
-        call, FindCommunityQuest(call, body.PlayerId, body.CommunityQuestId, body.EventId), body.PlayerId, "", reply);
+    ClaimGoals(call, body, "", reply);
 }
 
 }  // namespace

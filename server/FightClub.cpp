@@ -3,7 +3,6 @@
 #include "foundation/StringExtensions.h"
 #include "records/ModeMessages.h"
 #include "server/FightClubOpponents.h"
-#include "server/Heroes.h"
 #include "server/Judge.h"
 #include "server/Quests.h"
 #include "server/Rewards.h"
@@ -68,8 +67,11 @@ const Shared::FightClubTierDataModel& ClubTierOf(const Call& call, const ClubPla
     throw Refusal{11306, "There is no such tier"};
 }
 
-void Remember(Membership& club, std::shared_ptr<Shared::FightClubBattleHistoryDataModel> fight) {
-    club.History.insert(club.History.begin(), std::move(fight));
+// The newest first, each with the other player as he was.
+void Remember(Membership& club, const Shared::MatchingOpponent& other, Shared::FightClubBattleHistoryDataModel fight) {
+    fight.Detail = std::make_shared<ClubPlayer>(ClubPlayer{
+        .PlayerId = other.PlayerId, .Tier = other.Tier, .LadderPoint = other.LadderPoint, .Items = other.Items});
+    club.History.insert(club.History.begin(), std::make_shared<Shared::FightClubBattleHistoryDataModel>(fight));
     club.History.resize(std::min(club.History.size(), FightsKept));
 }
 
@@ -91,17 +93,11 @@ void AttackGuard(
     ZVK::Battle::BattleInfo battle(static_cast<int>(call.Roll() * 1e9));
     call.Battles.AddTeam(battle, 0, rival.Guard, isIgnored);
     call.Battles.AddTeam(battle, 6, GuardOf(call, player, *club.Player), isIgnored);
-
-    auto fight = std::make_shared<Shared::FightClubBattleHistoryDataModel>();
-    fight->SeasonId = season.SeasonId;
-    fight->ChallengerId = rival.Card->PlayerId;
-    fight->ChallengedId = player.PlayerId;
-    fight->Won = Judge::IsWonByItself(battle);
-    fight->Detail = std::make_shared<ClubPlayer>();
-    fight->Detail->PlayerId = rival.Card->PlayerId;
-    fight->Detail->LadderPoint = rival.Card->LadderPoint;
-    fight->Detail->Items = rival.Card->Items;
-    Remember(club, fight);
+    Remember(club, *rival.Card,
+        {.SeasonId = season.SeasonId,
+            .ChallengerId = rival.Card->PlayerId,
+            .ChallengedId = player.PlayerId,
+            .Won = Judge::IsWonByItself(battle)});
 }
 
 // The first visit of a day fills the tokens up and brings the tier's gems.
@@ -169,19 +165,12 @@ void EndDuel(Call& call, Shared::PlayerDataModel& player, bool isWon, FightClubB
         ItemOf<Shared::PlayerDefenseFormation>(record.Items).Formation.CombatPoint;
     std::erase_if(record.Items,
         [](const auto& item) { return std::dynamic_pointer_cast<Shared::PlayerMatchingOpponents>(item) != nullptr; });
-
-    auto fight = std::make_shared<Shared::FightClubBattleHistoryDataModel>();
-    fight->SeasonId = duel->SeasonId;
-    fight->ChallengerId = player.PlayerId;
-    fight->ChallengedId = duel->Opponent->PlayerId;
-    fight->Won = isWon;
-    fight->LadderPoint = change;
-    fight->Detail = std::make_shared<ClubPlayer>();
-    fight->Detail->PlayerId = duel->Opponent->PlayerId;
-    fight->Detail->Tier = duel->Opponent->Tier;
-    fight->Detail->LadderPoint = duel->Opponent->LadderPoint;
-    fight->Detail->Items = duel->Opponent->Items;
-    Remember(club, fight);
+    Remember(club, *duel->Opponent,
+        {.SeasonId = duel->SeasonId,
+            .ChallengerId = player.PlayerId,
+            .ChallengedId = duel->Opponent->PlayerId,
+            .Won = isWon,
+            .LadderPoint = change});
     if (!reply) return;
     reply->LadderIncrease = change;
     if (risen > 0) {

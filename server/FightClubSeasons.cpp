@@ -63,11 +63,9 @@ const Shared::FightClubArenaDataModel& ArenaOf(const Call& call, const std::stri
 }
 
 bool Admits(const Shared::FightClubArenaDataModel& arena, const Shared::HeroDataModel& hero) {
-    auto type = Shared::GetRestriction<Shared::IFormationClassRestriction>(&arena);
-    auto faction = Shared::GetRestriction<Shared::IFormationFactionRestriction>(&arena);
-    auto stars = Shared::GetRestriction<Shared::IFormationRaritiesRestriction>(&arena);
-    return (!type || type->Class == hero.Class) && (!faction || faction->Faction == hero.Faction) &&
-           (!stars || std::ranges::count(stars->AllowedRarities, hero.Star));
+    return !arena.Restriction || std::ranges::all_of(arena.Restriction->Unbundled(), [&](const auto* rule) {
+        return Shared::Allows(*rule, hero.Class, hero.Faction, hero.Star);
+    });
 }
 
 std::vector<const Shared::HeroDataModel*> Shuffled(

@@ -95,6 +95,14 @@ struct GameServer::State {
         return Present;
     }
 
+    void WaitWhileSilent(std::unique_lock<std::mutex>& lock) const {
+        while (!IsEnding && Present == Mood::Silent) {
+            lock.unlock();
+            std::this_thread::sleep_for(std::chrono::milliseconds(20));
+            lock.lock();
+        }
+    }
+
     void Answer(const httplib::Request& request, httplib::Response& response);
     Mood WaitForMood();
     void AnswerPage(httplib::Response& response, const std::string& page, const char* type);
@@ -203,11 +211,7 @@ void GameServer::State::Answer(const httplib::Request& request, httplib::Respons
 
     Reply reply = WorkOut(endpoint, request);
     if (mood == Mood::Silent) {
-        while (!IsEnding && Present == Mood::Silent) {
-            lock.unlock();
-            std::this_thread::sleep_for(std::chrono::milliseconds(20));
-            lock.lock();
-        }
+        WaitWhileSilent(lock);
         response.status = 503;
         return;
     }
@@ -228,11 +232,7 @@ void GameServer::State::Answer(const httplib::Request& request, httplib::Respons
 Mood GameServer::State::WaitForMood() {
     std::unique_lock lock(Lock);
     Mood mood = MoodyRequests == 0 ? Mood::Fine : Present;
-    while (mood == Mood::Silent && !IsEnding && Present == Mood::Silent) {
-        lock.unlock();
-        std::this_thread::sleep_for(std::chrono::milliseconds(20));
-        lock.lock();
-    }
+    if (mood == Mood::Silent) WaitWhileSilent(lock);
     if (mood != Mood::Slow) return mood;
     lock.unlock();
     std::this_thread::sleep_for(std::chrono::milliseconds(300));
@@ -339,8 +339,7 @@ int GameServer::Requests(const std::string& endpoint) const {
 BundleShelf& GameServer::Bundles() { return _state->Bundles; }
 
 void GameServer::Wait() {
-    if (_state->Thread.joinable())
-        while (_state->Http.is_running()) std::this_thread::sleep_for(std::chrono::milliseconds(200));
+    while (_state->Http.is_running()) std::this_thread::sleep_for(std::chrono::milliseconds(200));
 }
 
 }  // namespace Server

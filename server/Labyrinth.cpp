@@ -43,8 +43,7 @@ Explorer FindExplorer(Call& call, const std::string& playerId) {
         call.Notes().Labyrinth = explorer.Record;
     }
     std::erase_if(explorer.Record->HeroesCondition, [&player](const Shared::HeroCondition& hero) {
-        return std::ranges::none_of(
-            player.Heroes.Heroes, [&](const auto& owned) { return owned->RosterId == hero.RosterId; });
+        return !std::ranges::count(player.Heroes.Heroes, hero.RosterId, &Shared::HeroRosterData::RosterId);
     });
     return explorer;
 }
@@ -73,8 +72,7 @@ Shared::LabyrinthRoom OpenedDoor(const Explorer& explorer, LabyrinthRoomType typ
 }
 
 // The client credits its own copy of the reward, so the reply attaches none.
-template <class Reply>
-void GiveReward(Call& call, const Explorer& explorer, const Shared::LabyrinthRoom& door, Reply& reply) {
+void GiveReward(Call& call, const Explorer& explorer, const Shared::LabyrinthRoom& door, BaseResponse& reply) {
     Give(call, explorer.Player, door.Reward, reply);
     for (const auto& reward : door.Reward.Rewards)
         if (auto currency = std::dynamic_pointer_cast<Shared::CurrencyRewardItem>(reward))
@@ -161,8 +159,7 @@ void TakeDefeat(const Explorer& explorer, const std::vector<std::shared_ptr<Shar
     const LabyrinthBattleMessage& body) {
     Shared::LabyrinthPlayerModel& record = *explorer.Record;
     for (const Shared::HeroCondition& told : body.Heroes) {
-        if (std::ranges::none_of(
-                explorer.Player.Heroes.Heroes, [&told](const auto& owned) { return owned->RosterId == told.RosterId; }))
+        if (!std::ranges::count(explorer.Player.Heroes.Heroes, told.RosterId, &Shared::HeroRosterData::RosterId))
             continue;
         Shared::HeroCondition& hero = ConditionOf(record, told.RosterId);
         if (hero.HealthRatio > 0) hero = {told.RosterId, AsShare(told.HealthRatio), AsShare(told.EnergyRatio)};

@@ -1,6 +1,5 @@
 #include "data/mudras/Mudras.h"
 
-#include "records/HeroMessages.h"
 #include "records/ItemMessages.h"
 #include "server/Call.h"
 #include "server/Heroes.h"

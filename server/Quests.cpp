@@ -1,7 +1,6 @@
 #include "server/Quests.h"
 
 #include "foundation/DateTimeUtility.h"
-#include "records/PlayerMessages.h"
 #include "records/QuestMessages.h"
 #include "server/Events.h"
 #include "server/Friends.h"

@@ -26,12 +26,7 @@ std::shared_ptr<Shared::StoreItem> MakeOffer(Call& call, const Shared::StoreSlot
     if (auto item = dynamic_cast<const Shared::ItemSlotContent*>(&content)) {
         offer->ItemId = item->ItemId;
     } else if (auto random = dynamic_cast<const Shared::RandomEquipmentSlotContent*>(&content)) {
-        std::vector<std::string> possible;
-        for (const auto& piece : call.Content.Items)
-            if (std::dynamic_pointer_cast<Shared::ItemEquipment>(piece) &&
-                std::ranges::count(random->RarityRange, piece->Rarity))
-                possible.push_back(piece->ItemId);
-        offer->ItemId = call.Draw(possible);
+        offer->ItemId = call.Draw(call.Content.EquipmentOf(random->RarityRange));
     }
     offer->Reward.Rewards = {std::make_shared<Shared::GameItemRewardItem>(offer->ItemId, content.Amount)};
     return offer;

@@ -17,13 +17,6 @@ namespace {
 
 using Shared::SummonDataModel, Shared::SummonDrawType;
 
-template <class Action>
-std::shared_ptr<Action> FindAction(const SummonDataModel& banner) {
-    for (const auto& action : banner.PipelineActions)
-        if (auto found = std::dynamic_pointer_cast<Action>(action)) return found;
-    return nullptr;
-}
-
 // Whether a banner of this limit is there at a moment. Days and hours are those of the game.
 bool IsBannerOpen(const Call& call, const Shared::PlayerDataModel& player, const SummonDataModel& banner,
     const Shared::SummonLimitBase* limit, Engine::DateTime now) {
@@ -60,9 +53,9 @@ const SummonDataModel& Banner(const Call& call, const Shared::PlayerDataModel& p
 // first.
 std::vector<HeroRate> RatesOf(const Call& call, const SummonDataModel& banner) {
     std::vector<HeroRate> rates;
-    auto chances = FindAction<Shared::RarityFilter>(banner);
-    auto focus = FindAction<Shared::FocusBannerFilter>(banner);
-    auto only = FindAction<Shared::HeroIncluder>(banner);
+    auto chances = ZVK::GetInfo<Shared::RarityFilter>(banner.PipelineActions);
+    auto focus = ZVK::GetInfo<Shared::FocusBannerFilter>(banner.PipelineActions);
+    auto only = ZVK::GetInfo<Shared::HeroIncluder>(banner.PipelineActions);
     if (!chances) return rates;
     for (const Shared::RarityChance& chance : chances->Chances) {
         std::vector<HeroRate> usual, focused;
@@ -85,7 +78,7 @@ std::vector<HeroRate> RatesOf(const Call& call, const SummonDataModel& banner) {
 std::vector<std::string> DrawHeroes(Call& call, const Shared::PlayerDataModel& player, const SummonDataModel& banner,
     SummonDrawType type, int32_t times) {
     std::vector<HeroRate> rates = RatesOf(call, banner), drawn;
-    auto first = FindAction<Shared::GuarantedRaritiesOnFirstSummon>(banner);
+    auto first = ZVK::GetInfo<Shared::GuarantedRaritiesOnFirstSummon>(banner.PipelineActions);
     if (first && (!first->Valid || first->DrawType != type || call.Notes().UsedBanners.Contains(banner.SummonId)))
         first = nullptr;
     if (first) {  // somebody new, when there is anybody
@@ -108,8 +101,8 @@ std::vector<std::string> DrawHeroes(Call& call, const Shared::PlayerDataModel& p
             --missing;
         }
     };
-    if (auto promise = FindAction<Shared::GuarantedRaritiesOnCertainType>(banner); promise && promise->Type == type)
-        keepPromise(promise->Rarities, promise->RarityTaken);
+    auto promise = ZVK::GetInfo<Shared::GuarantedRaritiesOnCertainType>(banner.PipelineActions);
+    if (promise && promise->Type == type) keepPromise(promise->Rarities, promise->RarityTaken);
     if (first) keepPromise({first->Rarity}, 1);
     std::vector<std::string> ids;
     for (const HeroRate& hero : drawn) ids.push_back(hero.HeroId);
@@ -160,7 +153,7 @@ void Summon(Call& call, const SummoningRequestMessage& body, SummonHeroResult& r
         else
             SendByMail(call, hero);
     }
-    if (auto spirit = FindAction<Shared::SpiritPointRewardAction>(banner)) {
+    if (auto spirit = ZVK::GetInfo<Shared::SpiritPointRewardAction>(banner.PipelineActions)) {
         auto points = std::make_shared<Shared::SpiritPointRewardItem>();
         points->Point = spirit->Point * static_cast<float>(reply.Times);
         points->Amount = static_cast<int32_t>(points->Point);
@@ -186,7 +179,7 @@ void GetAvailable(Call& call, const GetAvailableSummonMessage& body, GetSummonRe
 void GetRates(Call& call, const GetSummonRatesMessage& body, GetSummonRateResponse& reply) {
     const SummonDataModel& banner = Banner(call, call.Player(body.PlayerId), body.SummonId);
     reply.Rates = RatesOf(call, banner);
-    if (auto chances = FindAction<Shared::RarityFilter>(banner)) reply.Chances = chances->Chances;
+    if (auto chances = ZVK::GetInfo<Shared::RarityFilter>(banner.PipelineActions)) reply.Chances = chances->Chances;
 }
 
 }  // namespace

@@ -1,5 +1,4 @@
 #include "engine/Log.h"
-#include "records/StoreMessages.h"
 #include "records/SystemMessages.h"
 #include "server/Call.h"
 

@@ -282,6 +282,13 @@ void Tables::BeginAt(const std::string& chapterId, const std::string& segmentId)
 const Shared::ItemDataModel* Tables::Item(const std::string& id) const {
     return FindRow(Items, &Shared::ItemDataModel::ItemId, id);
 }
+std::vector<std::string> Tables::EquipmentOf(const std::vector<int32_t>& rarities) const {
+    std::vector<std::string> ids;
+    for (const auto& item : Items)
+        if (dynamic_cast<const Shared::ItemEquipment*>(item.get()) && std::ranges::count(rarities, item->Rarity))
+            ids.push_back(item->ItemId);
+    return ids;
+}
 const Shared::HeroDataModel* Tables::Hero(const std::string& id) const {
     return FindRow(Heroes, &Shared::HeroDataModel::HeroId, id);
 }

@@ -90,7 +90,7 @@ struct CodedMail {
     RECORD(CodedMail, Code, Mail)
 };
 
-// The static tables of the game, from the files under assets/server. The version of a table is the digest of its file.
+// The static tables of the game, from the files under assets/server. The version of a table is the digest of its rows.
 struct Tables {
     template <class T>
     using Rows = std::vector<std::shared_ptr<T>>;
@@ -160,6 +160,7 @@ struct Tables {
     static bool IsCompleted(
         const Shared::PlayerCampaign& campaign, const std::string& chapterId, const std::string& segmentId);
     const Shared::ItemDataModel* Item(const std::string& id) const;
+    std::vector<std::string> EquipmentOf(const std::vector<int32_t>& rarities) const;  // item ids
     const Shared::HeroDataModel* Hero(const std::string& id) const;
     // By the level, or the rank, that is left. Null beyond the last.
     const Shared::CostDataModel* LevelUpCost(int32_t level) const;

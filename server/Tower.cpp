@@ -4,8 +4,6 @@
 #include "server/Rental.h"
 #include "server/Rewards.h"
 
-#include <algorithm>
-
 // The tower, which stays for ever. Its floors are cleared from below, each once.
 
 namespace Server {
