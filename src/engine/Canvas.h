@@ -74,7 +74,7 @@ public:
 
 // How a text is set. Sizes in design pixels.
 struct TextStyle {
-    std::string Font = "Cabin";  // the name of a font file's face, as the theme lists them
+    std::string Font = "Cabin-Regular";  // the name of its file
     float Size = 24;
     float LineHeight = 0;  // 0: the font's own
     Color Fill;
@@ -85,6 +85,8 @@ struct TextStyle {
 
 enum class TextAlign : uint8_t { Left, Center, Right };
 ENUM_NAMES(TextAlign, Left, Center, Right)
+// The part of a line's free room that lies before it.
+constexpr float PartOf(TextAlign align) { return static_cast<float>(align) / 2; }
 
 // A text set into lines and drawn into one picture.
 struct TextBlock {

@@ -21,7 +21,7 @@ H* FindHook(void* component) {
 template <class Hooks, class H>
 void Run(const Hooks& hooks, std::string_view name, void (H::*call)()) {
     for (auto [entry, hook] : hooks)
-        if (!entry->FindForeign || entry->Living)
+        if (!entry->IsForeign || entry->Living)
             Guard(entry->Slots.front().Type->Text, name, [hook = hook, call] { (hook->*call)(); });
 }
 
@@ -61,7 +61,7 @@ Container::Registration::~Registration() {
 Container::Container(std::shared_ptr<Container> parent) : _parent(std::move(parent)) {}
 
 Container::~Container() {
-    // Services may use each other while they end, so the last made goes first, and is missing from then on.
+    // Services may use each other while they end, so the last registered goes first, and is missing from then on.
     for (size_t i = _entries.size(); i-- > 0;) {
         Entry& entry = *_entries[i];
         entry.Object.reset();
@@ -90,7 +90,7 @@ Container::Slot* Container::FindSlot(TypeId type) const {
 void* Container::Get(const Slot& slot) {
     Entry& entry = *slot.Owner;
     if (!entry.IsReady) entry.Home->MakeReady(entry);
-    return entry.FindForeign && !entry.Living ? nullptr : slot.Pointer;
+    return entry.IsForeign && !entry.Living ? nullptr : slot.Pointer;
 }
 
 void Container::MakeReady(Entry& entry) {
@@ -101,14 +101,8 @@ void Container::MakeReady(Entry& entry) {
     entry.IsBeingMade = true;
     TypeId before = std::exchange(_making, type);
     Scope scope(this);
-    void* object = nullptr;
-    if (entry.FindForeign) {
-        object = entry.FindForeign(entry.Living);
-    } else {
-        if (!entry.Object) entry.Object = entry.Make();
-        object = entry.Object.get();
-    }
-    for (Slot& slot : entry.Slots) slot.Pointer = object ? slot.Cast(object) : nullptr;
+    if (!entry.Object) entry.Object = entry.Make();
+    for (Slot& slot : entry.Slots) slot.Pointer = entry.Object ? slot.Cast(entry.Object.get()) : nullptr;
     _making = before;
     entry.IsReady = true;
     entry.IsBeingMade = false;
@@ -127,7 +121,7 @@ std::vector<std::pair<Container::Entry*, H*>> Container::Hooks(H* (*Entry::*hook
     std::vector<std::pair<Entry*, H*>> hooks;
     for (auto& entry : _entries) {
         auto cast = (*entry).*hook;
-        if (!cast || !entry->Slots.front().Pointer || (entry->FindForeign && !entry->Living)) continue;
+        if (!cast || !entry->Slots.front().Pointer || (entry->IsForeign && !entry->Living)) continue;
         if (H* found = cast(entry->Slots.front().Pointer)) hooks.emplace_back(entry.get(), found);
     }
     std::stable_sort(hooks.begin(), hooks.end(), [this](const auto& a, const auto& b) {
@@ -142,19 +136,15 @@ std::vector<std::pair<Container::Entry*, H*>> Container::Hooks(H* (*Entry::*hook
 
 void Container::Provide(TypeId type, Owner& component) {
     auto entry = std::make_unique<Entry>();
-    entry->Slots = {Slot{type, [](void* object) { return object; }}};
-    entry->FindForeign = [&component](Life& living) -> void* {
-        living = component.GetLife();
-        return &component;
-    };
+    entry->Slots = {{.Type = type, .Pointer = &component}};
+    entry->Living = component.GetLife();
+    entry->IsForeign = entry->IsReady = true;
     entry->Initializable = FindHook<IInitializable>;
     entry->Tickable = FindHook<ITickable>;
     entry->LateTickable = FindHook<ILateTickable>;
     entry->Disposable = FindHook<IDisposable>;
-    Entry& added = *entry;
     Add(std::move(entry));
     if (!_isInstalled) return;
-    MakeReady(added);
     _tickables = Hooks(&Entry::Tickable);
     _lateTickables = Hooks(&Entry::LateTickable);
     if (auto hook = FindHook<IInitializable>(&component)) hook->Initialize();

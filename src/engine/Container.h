@@ -149,7 +149,7 @@ private:
     // A name under which an entry is found, and how its object looks as that type.
     struct Slot {
         TypeId Type;
-        void* (*Cast)(void* object);
+        void* (*Cast)(void* object) = nullptr;
         Entry* Owner = nullptr;
         void* Pointer = nullptr;
     };
@@ -157,9 +157,9 @@ private:
         Container* Home = nullptr;
         std::vector<Slot> Slots;  // its own class first
         std::function<std::shared_ptr<void>()> Make;
-        std::function<void*(Life&)> FindForeign;
         std::shared_ptr<void> Object;
-        Life Living;  // of an object that a scene owns
+        Life Living;             // of an object that a scene owns
+        bool IsForeign = false;  // whether it is one
         bool IsEager = false, IsHidden = false, IsReady = false, IsBeingMade = false;
         IInitializable* (*Initializable)(void*) = nullptr;
         ITickable* (*Tickable)(void*) = nullptr;

@@ -1,6 +1,5 @@
 #pragma once
 
-#include <algorithm>
 #include <cassert>
 #include <functional>
 #include <initializer_list>
@@ -37,7 +36,6 @@ public:
         _entries.clear();
         _index.clear();
     }
-    void reserve(size_t count) { _entries.reserve(count); }
 
     V* Find(Probe key) {
         size_t at = IndexOf(key);

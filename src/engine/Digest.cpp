@@ -47,17 +47,17 @@ std::string Scrypt(std::string_view password, std::string_view salt) {
     return digest;
 }
 
-static std::string RandomBytes() {
-    std::string bytes(16, '\0');
-    if (RAND_bytes(reinterpret_cast<unsigned char*>(bytes.data()), 16) != 1)
+std::string RandomBytes(size_t count) {
+    std::string bytes(count, '\0');
+    if (RAND_bytes(reinterpret_cast<unsigned char*>(bytes.data()), static_cast<int>(count)) != 1)
         throw std::runtime_error("no random numbers");
     return bytes;
 }
 
-std::string RandomId() { return ToHex(RandomBytes()); }
+std::string RandomId() { return ToHex(RandomBytes(16)); }
 
 std::string NewGuid() {
-    std::string bytes = RandomBytes();
+    std::string bytes = RandomBytes(16);
     // These bits say that all others are random.
     bytes[6] = static_cast<char>((bytes[6] & 0x0f) | 0x40);
     bytes[8] = static_cast<char>((bytes[8] & 0x3f) | 0x80);

@@ -13,6 +13,8 @@ std::string HmacSha1(std::string_view key, std::string_view bytes);
 
 std::string Scrypt(std::string_view password, std::string_view salt);  // slow, for passwords that are kept
 
+std::string RandomBytes(size_t count);  // that nobody guesses
+
 std::string RandomId();  // 32 hexadecimal digits that nobody guesses, and nobody draws twice
 std::string NewGuid();   // likewise, in the form that services ask for: 5f0c1a9e-1c7b-4d6a-9b2f-0123456789ab
 

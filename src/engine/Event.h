@@ -25,7 +25,6 @@ public:
         Clear();
         Add(std::move(listener));
     }
-    bool IsEmpty() const { return _listeners.empty(); }
 
     void operator()(Args... args) {
         if (_listeners.empty()) return;

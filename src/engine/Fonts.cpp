@@ -144,7 +144,6 @@ size_t Fonts::FindFor(std::string_view text, FontFace*& face) {
             if (FontFace* its = _files.contains(other) ? Open(other) : nullptr; its && its->HasAll(part)) return its;
         return static_cast<FontFace*>(nullptr);
     };
-    if (!wanted) return text.size();
     if (FontFace* whole = find(text, std::size(others) - coarse)) {
         face = whole;
         return text.size();

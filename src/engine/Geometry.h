@@ -3,7 +3,6 @@
 #include "engine/Record.h"
 
 #include <cmath>
-#include <cstdint>
 #include <string_view>
 
 namespace Engine {

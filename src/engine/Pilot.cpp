@@ -49,15 +49,6 @@ SceneObject* ReachedAt(const Screen& screen, Vector2 place) {
     return hit;
 }
 
-// What would hear of a press or a drag there, as the pointer finds it.
-template <class T>
-Component* TargetAt(const Screen& screen, Vector2 place) {
-    for (SceneObject* object = ReachedAt(screen, place); object; object = object->Parent())
-        for (const auto& component : object->Components())
-            if (component->IsActiveAndEnabled() && dynamic_cast<T*>(component.get())) return component.get();
-    return nullptr;
-}
-
 template <class F>
 void VisitBelow(SceneObject& object, const F& visit) {
     if (!object.IsActiveInHierarchy()) return;
@@ -139,13 +130,13 @@ std::vector<Pilot::Target> Pilot::Targets() {
             auto touch = [&](bool& isReached, auto find) {
                 if (isReached) return;
                 TryPlaces(object.ScreenArea().Intersect(whole), [&](Vector2 place) {
-                    isReached = find(screen, place) == component.get();
+                    isReached = find(screen.HitAt(place)) == component.get();
                     if (isReached) target.Place = place;
                     return isReached;
                 });
             };
-            if (dynamic_cast<IDragTarget*>(component.get())) touch(target.IsDragged, TargetAt<IDragTarget>);
-            if (dynamic_cast<IPressTarget*>(component.get())) touch(target.IsTapped, TargetAt<IPressTarget>);
+            if (dynamic_cast<IDragTarget*>(component.get())) touch(target.IsDragged, Pointer::FindTarget<IDragTarget>);
+            if (dynamic_cast<IPressTarget*>(component.get())) touch(target.IsTapped, Pointer::FindTarget<IPressTarget>);
         }
         if (target.IsTapped || target.IsDragged) targets.push_back(target);
     });
@@ -153,7 +144,7 @@ std::vector<Pilot::Target> Pilot::Targets() {
     constexpr float step = 24;
     for (float y = step / 2; hasWorld && y < whole.Height; y += step)
         for (float x = step / 2; x < whole.Width; x += step) {
-            Component* hit = TargetAt<IPressTarget>(screen, {x, y});
+            Component* hit = Pointer::FindTarget<IPressTarget>(screen.HitAt({x, y}));
             if (!hit || hit->Object().IsWidget()) continue;
             if (std::ranges::find(targets, &hit->Object(), [](auto& target) { return target.Object.get(); }) ==
                 targets.end())

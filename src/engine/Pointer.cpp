@@ -6,7 +6,7 @@
 namespace Engine {
 
 template <class T>
-Component* Pointer::FindTarget(SceneObject* from) const {
+Component* Pointer::FindTarget(SceneObject* from) {
     Component* found = nullptr;
     for (SceneObject* object = from; object; object = object->Parent()) {
         if (object->IsLeaving) return nullptr;
@@ -15,6 +15,8 @@ Component* Pointer::FindTarget(SceneObject* from) const {
     }
     return found;
 }
+template Component* Pointer::FindTarget<IPressTarget>(SceneObject*);
+template Component* Pointer::FindTarget<IDragTarget>(SceneObject*);
 
 template <class T, class... Parameters, class... Arguments>
 void Pointer::Tell(Component* target, void (T::*what)(Parameters...), const Arguments&... event) {
@@ -22,7 +24,7 @@ void Pointer::Tell(Component* target, void (T::*what)(Parameters...), const Argu
 }
 
 void Pointer::Press(Vector2 place) {
-    _event = {place, place, {}};
+    _event = {place, place};
     _isPressed = true;
     _hit = _screen->HitAt(place);
     _pressed = FindTarget<IPressTarget>(_hit.get());
@@ -30,7 +32,6 @@ void Pointer::Press(Vector2 place) {
 }
 
 void Pointer::Move(Vector2 place) {
-    _event.Moved = place - _event.Place;
     _event.Place = place;
     if (!_isPressed) return;
     if (_dragged) return Tell(_dragged.get(), &IDragTarget::OnDrag, _event);

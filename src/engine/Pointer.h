@@ -12,7 +12,6 @@ class Screen;
 // What a finger or the mouse does, in design pixels of the screen.
 struct PointerEvent {
     Vector2 Place, PressedAt;
-    Vector2 Moved;  // since the last event
 };
 
 // A widget that can be pressed. It hears of everything that hits itself or what lies on it.
@@ -50,9 +49,11 @@ public:
     bool IsPressed() const { return _isPressed; }
     Vector2 Place() const { return _event.Place; }
 
-private:
+    // Who hears of a press (an `IPressTarget`) or a drag (an `IDragTarget`) that hits an object, or null.
     template <class T>
-    Component* FindTarget(SceneObject* from) const;
+    static Component* FindTarget(SceneObject* from);
+
+private:
     template <class T, class... Parameters, class... Arguments>
     static void Tell(Component* target, void (T::*what)(Parameters...), const Arguments&... event);
     void EndPress();

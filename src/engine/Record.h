@@ -152,8 +152,6 @@ namespace Detail {
 
 template <class T>
 concept HasRecord = requires { typename T::RecordSelf; };
-template <class T>
-concept Enumeration = std::is_enum_v<T>;
 
 template <class T>
 constexpr FieldType DescribeField();
@@ -219,7 +217,7 @@ constexpr FieldType DescribeField() {
         return {.Kind = FieldKind::Span, .Size = sizeof(T)};
     else if constexpr (std::is_same_v<T, AnyValue>)
         return {.Kind = FieldKind::Any, .Size = sizeof(T)};
-    else if constexpr (Enumeration<T>)
+    else if constexpr (std::is_enum_v<T>)
         return {.Kind = FieldKind::Enum,
             .Size = sizeof(T),
             .Element = &FieldTypeOf<std::underlying_type_t<T>>,

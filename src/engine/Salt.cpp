@@ -2,18 +2,13 @@
 
 #include "engine/Digest.h"
 
-#include <openssl/rand.h>
-#include <stdexcept>
-
 namespace Engine {
 
 std::string GetSalt(size_t length) {
     std::string salt;
     while (salt.size() < length) {
-        unsigned char bytes[64];
-        if (RAND_bytes(bytes, sizeof bytes) != 1) throw std::runtime_error("no random numbers");
-        for (unsigned char byte : bytes)
-            if (byte != 0 && salt.size() < length) salt += static_cast<char>(byte);
+        salt += RandomBytes(length - salt.size());
+        std::erase(salt, '\0');
     }
     return salt;
 }

@@ -42,12 +42,17 @@ void SceneObject::SetSiblingIndex(size_t index) {
         std::rotate(to, from, from + 1);
 }
 
-void SceneObject::SetParent(SceneObject& parent, bool keepsPlace) {
-    Vector3 place = WorldPosition();
+std::unique_ptr<SceneObject> SceneObject::TakeOut() {
     auto& siblings = Siblings();
     auto here = siblings.begin() + static_cast<std::ptrdiff_t>(SiblingIndex());
     std::unique_ptr<SceneObject> self = std::move(*here);
     siblings.erase(here);
+    return self;
+}
+
+void SceneObject::SetParent(SceneObject& parent, bool keepsPlace) {
+    Vector3 place = WorldPosition();
+    std::unique_ptr<SceneObject> self = TakeOut();
     _parent = &parent;
     parent._children.push_back(std::move(self));
     SetScene(*parent._scene);

@@ -109,6 +109,7 @@ private:
 
     SceneObject(Scene& scene, SceneObject* parent, std::string name, bool isWidget);
     std::vector<std::unique_ptr<SceneObject>>& Siblings() const;
+    std::unique_ptr<SceneObject> TakeOut();
     void SetScene(Scene& scene);
     void RefreshActivity();
     void EndHandles();

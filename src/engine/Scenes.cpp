@@ -1,7 +1,7 @@
 #include "engine/Scenes.h"
 
+#include "engine/Guard.h"
 #include "engine/Layouts.h"
-#include "engine/Log.h"
 #include "engine/Time.h"
 
 #include <algorithm>
@@ -36,17 +36,12 @@ void Scenes::Walk::Remove(const Component& component) {
 }
 
 template <class F>
-void Scenes::Walk::Run(F hook) {
+void Scenes::Walk::Run(std::string_view name, F hook) {
     // What joins during the walk waits for the next one.
     size_t count = Items.size();
     for (size_t i = 0; i < count; ++i) {
         Component* component = Items[i];
-        if (!component || !component->GetLife()) continue;
-        try {
-            hook(*component);
-        } catch (const std::exception& failure) {
-            Log::Error("{} failed in its frame: {}", component->ActualInfo().Name, failure.what());
-        }
+        if (component && component->GetLife()) Guard(component->ActualInfo().Name, name, [&] { hook(*component); });
     }
     if (std::exchange(HasGaps, false)) std::erase(Items, nullptr);
 }
@@ -58,7 +53,7 @@ void Scenes::StartNew() {
         std::swap(starting.Items, _starting.Items);
         for (Component* component : starting.Items)
             if (component) component->_isStarted = true;
-        starting.Run([](Component& component) { component.Start(); });
+        starting.Run("Start", [](Component& component) { component.Start(); });
     }
 }
 
@@ -71,14 +66,14 @@ void Scenes::RunLateTicks() {
     _application->RunLateTick();
 }
 void Scenes::RunFixedUpdates() {
-    _fixedUpdating.Run([](Component& component) { component.FixedUpdate(); });
+    _fixedUpdating.Run("FixedUpdate", [](Component& component) { component.FixedUpdate(); });
 }
 void Scenes::RunUpdates() {
     StartNew();
-    _updating.Run([](Component& component) { component.Update(); });
+    _updating.Run("Update", [](Component& component) { component.Update(); });
 }
 void Scenes::RunLateUpdates() {
-    _lateUpdating.Run([](Component& component) { component.LateUpdate(); });
+    _lateUpdating.Run("LateUpdate", [](Component& component) { component.LateUpdate(); });
 }
 
 // ---- Loading
@@ -114,10 +109,7 @@ std::vector<Scene*> Scenes::All() const {
 }
 
 void Scenes::KeepForever(SceneObject& root) {
-    auto& siblings = root.Siblings();
-    auto here = siblings.begin() + static_cast<std::ptrdiff_t>(root.SiblingIndex());
-    _lasting->_roots.push_back(std::move(*here));
-    siblings.erase(here);
+    _lasting->_roots.push_back(root.TakeOut());
     root._parent = nullptr;
     root.SetScene(*_lasting);
     root.MarkMoved();
@@ -179,10 +171,7 @@ void Scenes::RunDestroy() {
         SceneObject* object = _destroyed.front();
         _destroyed.erase(_destroyed.begin());
         object->RunEnd();
-        auto& siblings = object->Siblings();
-        auto here = siblings.begin() + static_cast<std::ptrdiff_t>(object->SiblingIndex());
-        std::unique_ptr<SceneObject> ended = std::move(*here);
-        siblings.erase(here);
+        std::unique_ptr<SceneObject> ended = object->TakeOut();
         // Whatever below it was destroyed by itself goes with it.
         std::erase_if(_destroyed, [object](const SceneObject* other) { return other->IsBelow(*object); });
     }

@@ -97,7 +97,7 @@ private:
         void Add(Component& component) { Items.push_back(&component); }
         void Remove(const Component& component);
         template <class F>
-        void Run(F hook);
+        void Run(std::string_view name, F hook);
     };
     struct Doomed {
         Ref<SceneObject> Object;

@@ -36,10 +36,6 @@ void Screen::SetCanvas(Canvas& canvas) {
 
 void Screen::Fit(const ScreenRoot& root) const { root.Object().SetRect({{0, 0}, {0, 0}, {0, 0}, _size}); }
 
-bool Screen::IsDrawnBy(const ScreenRoot& root, const Camera* camera) const {
-    return root.DrawnBy ? root.DrawnBy == camera && camera : !camera;
-}
-
 void Screen::Arrange() {
     // What is arranged further down may change the size of what lies above, and the other way round. The ones that woke
     // last mostly lie further down; a few turns settle the rest.
@@ -84,7 +80,7 @@ void Screen::DrawCamera(const Camera& camera, DrawPass& pass) {
 
 void Screen::DrawRoots(const Camera* camera, DrawPass& pass) {
     for (const ScreenRoot* root : _roots)
-        if (IsDrawnBy(*root, camera)) DrawWidgets(root->Object(), pass);
+        if (root->DrawnBy == camera) DrawWidgets(root->Object(), pass);
 }
 
 void Screen::DrawWidgets(const SceneObject& object, DrawPass& pass) {

@@ -60,7 +60,6 @@ private:
     friend class Camera;
 
     void Fit(const ScreenRoot& root) const;
-    bool IsDrawnBy(const ScreenRoot& root, const Camera* camera) const;
     DrawPass PassOn(Canvas& canvas, const Affine& toPixels) const;
     std::shared_ptr<Texture> TakePicture(std::span<Camera* const> cameras, int width);
     void DrawCamera(const Camera& camera, DrawPass& pass);

@@ -1,12 +1,12 @@
 #include "engine/Settings.h"
 
+#include "engine/Digest.h"
 #include "engine/Log.h"
 
 #include <fcntl.h>
 #include <filesystem>
 #include <fstream>
 #include <openssl/evp.h>
-#include <openssl/rand.h>
 #include <sqlite3.h>
 #include <sstream>
 #include <unistd.h>
@@ -150,13 +150,6 @@ namespace {
 
 constexpr size_t SecretSize = 32, NonceSize = 12, TagSize = 16;
 
-std::string RandomBytes(size_t count) {
-    std::string bytes(count, '\0');
-    if (RAND_bytes(reinterpret_cast<uint8_t*>(bytes.data()), static_cast<int>(count)) != 1)
-        throw std::runtime_error("The device has no random numbers");
-    return bytes;
-}
-
 // The secret in that file, which is made when it isn't there.
 std::string KeepSecret(const std::string& path) {
     std::ostringstream text;
@@ -207,11 +200,6 @@ void ProtectedSettings::SetText(std::string_view key, std::string_view value) {
 
 void ProtectedSettings::Delete(std::string_view key) {
     _stored.Delete(key);
-    _stored.Flush();
-}
-
-void ProtectedSettings::DeleteAll() {
-    _stored.DeleteAll();
     _stored.Flush();
 }
 

@@ -71,7 +71,6 @@ public:
     std::string GetText(std::string_view key) const { return Read(key).value_or(""); }
     void SetText(std::string_view key, std::string_view value);
     void Delete(std::string_view key);
-    void DeleteAll();
 
 private:
     std::optional<std::string> Read(std::string_view key) const;

@@ -284,7 +284,7 @@ TextSetter::Result TextSetter::Set(
     }
     if (!draws || block.Size.X <= 0) return result;
 
-    float share = align == TextAlign::Left ? 0 : align == TextAlign::Center ? 0.5f : 1;  // of free room, on the left
+    float share = PartOf(align);
     for (TextLine& line : lines) {
         float x = (block.Size.X - line.Visible) * share, height = line.Size * heightOfSize;
         block.Rows.push_back({x, line.Top, line.Visible, height});

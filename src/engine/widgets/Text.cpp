@@ -9,13 +9,6 @@ namespace Engine {
 
 DEFINE_COMPONENT(Text, FIELDS(_value, _style, _align, _vertical, _wraps, _shrinksToFit, _hasTags), EVENTS())
 
-namespace {
-
-// The part of the room left over that lies before a line.
-float PartOf(TextAlign align) { return align == TextAlign::Left ? 0 : align == TextAlign::Center ? 0.5f : 1; }
-
-}  // namespace
-
 void Text::SetValue(std::string value) {
     if (value == _value) return;
     _value = std::move(value);
