@@ -1,6 +1,5 @@
 #include "battle/TeamPresets.h"
 
-#include "data/player/PlayerDataManager.h"
 #include "data/player/PlayerHeroes.h"
 #include "simulation/Slots.h"
 #include "simulation/StatGrowth.h"

@@ -8,7 +8,6 @@
 #include "engine/Log.h"
 #include "engine/Random.h"
 #include "engine/SceneObject.h"
-#include "engine/Time.h"
 #include "engine/World.h"
 
 namespace ZVK::Battle {

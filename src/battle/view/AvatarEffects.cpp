@@ -29,7 +29,7 @@ DEFINE_COMPONENT(AvatarEffects, FIELDS(_figure), EVENTS())
 
 void AvatarEffects::AddBuffToAvatar(BuffEffectType buff, const SkillFrontData* source) {
     if (_figure->IsDead()) return;
-    SceneObject* idle = _effects ? _effects->SpawnBuffVFX(buff, Object().WorldPosition()).Idle : nullptr;
+    SceneObject* idle = _effects ? _effects->SpawnBuffVFX(buff, Object().WorldPosition()) : nullptr;
     auto first = std::find_if(_buffs.begin(), _buffs.end(), [&](const auto& entry) { return entry.Type == buff; });
     if (first != _buffs.end()) {
         if (idle) _effects->DespawnVFX(idle);

@@ -12,35 +12,30 @@ BattleAvatar& BattleAvatarManager::CreateAvatar() {
     return _positionMarker->Object().AddChild("Avatar").Add<BattleAvatar>();
 }
 
-// The skin that the hero wears; empty for heroes that nobody owns.
 std::string BattleAvatarManager::GetAssetId(int slot) const {
     const auto& visuals = _battleManager->ZiviVisualInfo();
     if (!visuals) return {};
     if (IsPlayerSide(slot)) {
         const auto& party = _battleManager->PlayerPartyRosterIds();
         size_t place = static_cast<size_t>(slot);
-        return place < party.size() && !party[place].empty() ? visuals->GetZiviRosterVisualId(party[place]) : "";
+        return place < party.size() ? visuals->GetZiviRosterVisualId(party[place]) : "";
     }
     if (_battleManager->CurrentBattleType() != BattleType::Arena || !_opponent) return {};
-    std::string roster = _opponent->GetOpponentRosterId(slot - SideSize);
-    return roster.empty() ? "" : visuals->GetZiviRosterVisualId(roster);
+    return visuals->GetZiviRosterVisualId(_opponent->GetOpponentRosterId(slot - SideSize));
 }
 
 void BattleAvatarManager::CreateAllAvatars(const FrontBattleInfo& battleInfo, bool isInitBattle) {
-    _avatarCount = _avatarsReady = 0;
     for (int slot = 0; slot < SlotCount; ++slot) {
         const HeroDetailStat* participant = battleInfo.GetParticipant(slot);
         if (!participant) continue;
         auto& held = BattleAvatars[static_cast<size_t>(slot)];
         if (held) held->Object().Destroy();
 
-        ++_avatarCount;
         BattleAvatar& avatar = CreateAvatar();
         held = &avatar;
         avatar.Object().Tag = IsPlayerSide(slot) ? "Player" : "Enemy";
         if (isInitBattle) avatar.InitBattle();
-        avatar.OnSpawned(slot, GetAssetId(slot), std::string(participant->HeroId),
-            On([this](int, const std::string&, BattleAvatar*) { ++_avatarsReady; }));
+        avatar.OnSpawned(slot, GetAssetId(slot), std::string(participant->HeroId), {});
         avatar.InitParticipantType(battleInfo.GetParticipantType(slot));
     }
 }

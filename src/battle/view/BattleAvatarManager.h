@@ -15,8 +15,8 @@ public:
     // Replaces those that stand there. A battle's figures also take part in it.
     void CreateAllAvatars(const FrontBattleInfo& battleInfo, bool isInitBattle);
     void RemoveAllAvatars();
-    bool IsReady() const { return _avatarsReady == _avatarCount; }  // all figures are loaded
-    bool AllAvatarAnimatorIsReady() const;
+    bool IsReady() const { return AllAvatarAnimatorIsReady(); }
+    bool AllAvatarAnimatorIsReady() const;  // all figures are loaded
 
     // Null for an empty slot.
     BattleAvatar* operator[](int slot) const {
@@ -26,14 +26,13 @@ public:
 
     // A new figure, anywhere in the scene; `OnSpawned` puts it in its place.
     BattleAvatar& CreateAvatar();
-
-private:
+    // The skin that the hero wears; empty for heroes that nobody owns.
     std::string GetAssetId(int slot) const;
 
+private:
     Inject<IBattleDataManager> _battleManager;
     Inject<PositionMarker> _positionMarker;
     Inject<IOpponentParty, Maybe> _opponent;
-    int _avatarCount = 0, _avatarsReady = 0;
 };
 
 }  // namespace ZVK::Battle

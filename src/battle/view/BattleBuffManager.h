@@ -5,7 +5,6 @@
 #include "engine/Pictures.h"
 
 namespace Engine {
-class Animator;
 class Image;
 class Layouts;
 class Text;

@@ -52,9 +52,7 @@ void BattleFormationLevelHandler::ResetBattleFormationLevel() {
 
 DEFINE_COMPONENT(BattleFormationLevelManager, FIELDS(_template, _tagContainer), EVENTS())
 
-void BattleFormationLevelManager::Init(BattleType battleType) {
-    _currentBattleType = battleType;
-    if (std::exchange(_isListening, true)) return;
+void BattleFormationLevelManager::Init() {
     _formation->OnPlayerZiviFormationChanged.Add(On(&BattleFormationLevelManager::OnZiviFormationChanged));
     _formation->OnAvatarLoaded.Add(On(&BattleFormationLevelManager::SetupFormationPowerTag));
 }

@@ -1,9 +1,7 @@
 #pragma once
 
-#include "battle/view/BattleViewTypes.h"
 #include "engine/Component.h"
 #include "engine/Pictures.h"
-#include "simulation/BattleConfirmResult.h"
 
 namespace Engine {
 class Image;
@@ -51,7 +49,7 @@ private:
 class BattleFormationLevelManager : public Component {
     COMPONENT(BattleFormationLevelManager, Component)
 public:
-    void Init(BattleType battleType);
+    void Init();
     void SetupFormationPowerTag(int battleSlot, BattleAvatar* avatar);
     void RevalidateAllFormationPowerTag();
     void ResetAndDisableAllFormationPowerTag();
@@ -65,8 +63,6 @@ private:
     Ref<BattleFormationLevelHandler> _template;
     Ref<SceneObject> _tagContainer;
     Pool _leftSideTags, _rightSideTags;
-    bool _isListening = false;
-    BattleType _currentBattleType = BattleType::Campaign;
     Inject<PlayerHeroes> _playerHeroes;
     Inject<IBattleDataManager> _battleManager;
     Inject<BattleFormationManager> _formation;

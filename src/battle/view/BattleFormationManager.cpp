@@ -42,17 +42,12 @@ void BattleFormationManager::CreateEnemyAvatars() {
             HasEnemyAvatarLoaded[At(k)] = true;
             continue;
         }
-        std::string visual;
-        if (_formationData->CurrentBattleType == BattleType::Arena && _opponent && _battleManager->ZiviVisualInfo())
-            if (std::string roster = _opponent->GetOpponentRosterId(k); !roster.empty())
-                visual = _battleManager->ZiviVisualInfo()->GetZiviRosterVisualId(roster);
-
         BattleAvatar& avatar = _avatars->CreateAvatar();
         EnemyAvatars[At(k)] = &avatar;
         avatar.Object().Tag = "Enemy";
         avatar.InitFormationEnemy(k);
-        avatar.OnSpawned(
-            slot, visual, std::string(enemy->HeroId), On([this, k](int at, const std::string&, BattleAvatar* loaded) {
+        avatar.OnSpawned(slot, _avatars->GetAssetId(slot), std::string(enemy->HeroId),
+            On([this, k](int at, const std::string&, BattleAvatar* loaded) {
                 HasEnemyAvatarLoaded[At(k)] = true;
                 OnAvatarLoaded(at, loaded);
             }));

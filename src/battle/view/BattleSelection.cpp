@@ -1,7 +1,6 @@
 #include "battle/view/BattleSelection.h"
 
 #include "battle/BattleRestrictionData.h"
-#include "battle/FrontBattleInfo.h"
 #include "battle/IBattleManager.h"
 #include "battle/TeamPresets.h"
 #include "battle/view/BattleAvatarManager.h"
@@ -12,7 +11,6 @@
 #include "battle/view/SelectBoxHandler.h"
 #include "data/player/PlayerBag.h"
 #include "data/player/PlayerHeroes.h"
-#include "data/player/PlayerMemory.h"
 #include "engine/Pointer.h"
 #include "engine/SceneObject.h"
 #include "engine/Time.h"
@@ -27,8 +25,6 @@
 
 namespace ZVK::Battle {
 
-using ZVK::TeamPreset::TempHeroRoster;
-
 DEFINE_COMPONENT(ZiviBoxFilter, FIELDS(Faction, Toggle), EVENTS())
 DEFINE_COMPONENT(BattleSelection,
     FIELDS(_scrollPaging, _toggleFilter, _nobodyNotice, _buttonBattle, _buttonBattleText, _textPlayerTotalRating,
@@ -39,7 +35,8 @@ void BattleSelection::OnCreate() {
     _buttonBattle->SetInteractable(false);
     WhileShown<PlayerDataReloadedSignal>(*_signalManager, this, &BattleSelection::DropLostHeroes);
     for (const auto& filter : _toggleFilter)
-        filter->Toggle->Changed.Add(On([this, faction = filter->Faction](bool) {
+        filter->Toggle->Changed.Add(On([this, faction = filter->Faction](bool isOn) {
+            if (!isOn) return;
             if (_audioManager) _audioManager->PlaySfx("SFX_ZiviFactionFilter");
             ShowFaction(faction);
         }));
@@ -106,9 +103,7 @@ void BattleSelection::DisplayHeroesBox(BattleType battleType) {
             SelectBoxInfo info = SelectBoxInfo::Create(member->MemberId, member->HeroId, member->Level);
             info.Locked = isHeld(member->MemberId);
             info.IsTemporary = true;
-            auto place = std::find_if(rosters.begin(), rosters.end(),
-                [&](const auto& roster) { return roster->RosterId == member->MemberId; });
-            add(std::move(info), place == rosters.end() ? -1 : static_cast<int>(place - rosters.begin()));
+            add(std::move(info), -1);
         }
     int order = -static_cast<int>(_battleManager->TemporartyRosters.size());
     for (const auto& guest : _battleManager->TemporartyRosters) {
@@ -121,7 +116,6 @@ void BattleSelection::DisplayHeroesBox(BattleType battleType) {
     if (!preset || !ZVK::TeamPreset::GetSetting<Shared::DisallowOwnPlayerHero>(*preset))
         for (size_t i = 0; i < rosters.size(); ++i) {
             const Shared::HeroRosterData& hero = *rosters[i];
-            if (dynamic_cast<const TempHeroRoster*>(&hero)) continue;
             if (auto info = CreateSelectBoxInfo(hero.RosterId, hero.HeroId, hero.Level, battleType))
                 add(std::move(*info), static_cast<int>(i));
         }

@@ -1,10 +1,6 @@
 #pragma once
 
 #include "battle/view/BattleViewController.h"
-#include "battle/view/BattleViewTypes.h"
-#include "data/player/PlayerBag.h"
-#include "data/player/PlayerHeroes.h"
-#include "data/player/PlayerMemory.h"
 #include "engine/Component.h"
 #include "records/Stats.h"
 
@@ -15,7 +11,10 @@ class Toggle;
 }  // namespace Engine
 
 namespace ZVK {
+class IAudioManager;
 class LocalizationObject;
+class PlayerBag;
+class PlayerHeroes;
 class SignalManager;
 struct IHeroFrontLibrary;
 }  // namespace ZVK

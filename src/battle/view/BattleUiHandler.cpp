@@ -10,7 +10,7 @@
 #include "battle/view/CharacterDisplayView.h"
 #include "battle/view/DisplayResultHandlers.h"
 #include "battle/view/PauseBattleView.h"
-#include "data/player/PlayerDataManager.h"
+#include "data/player/Landing.h"
 #include "data/player/PlayerHeroes.h"
 #include "data/player/PlayerProgress.h"
 #include "engine/Device.h"
@@ -97,13 +97,8 @@ Routine BattleUiHandler::HideLoadingScreen() {
     _tweens->Fade(*_loadingScreen, 0, 0.3f).InRealTime().Then(On([this] { _loadingScreen->SetActive(false); }));
 }
 
-bool BattleUiHandler::IsAccountStateInFreePlay() const {
-    return _playerDataManager->IsPlayerDataAvailable() && _playerProgress->IsInFreePlay();
-}
-
-bool BattleUiHandler::IsBattleButtonAccessible() const {
-    return _playerDataManager->IsPlayerDataAvailable() && _playerProgress->IsBattleButtonAccessible();
-}
+bool BattleUiHandler::IsAccountStateInFreePlay() const { return _playerProgress->IsInFreePlay(); }
+bool BattleUiHandler::IsBattleButtonAccessible() const { return _playerProgress->IsBattleButtonAccessible(); }
 
 CharacterDisplayView* BattleUiHandler::GetCharacterDisplayView(int slot) const {
     size_t at = static_cast<size_t>(slot);
@@ -240,7 +235,6 @@ void BattleUiHandler::SetSpeedButtonsEnabled(bool isEnabled) {
 }
 
 void BattleUiHandler::Pause(bool isPaused) {
-    if (std::exchange(_pauseState, isPaused) == isPaused) return;
     _signalManager->Fire(PauseBattleSignal(isPaused));
     _signalManager->Fire(ButtonClickedSignal("battle_toggle_pause"));
     SetSpeedButtonsEnabled(!isPaused);
@@ -261,13 +255,12 @@ void BattleUiHandler::AllowPause(bool canPause) {
 }
 
 void BattleUiHandler::ToggleAutoPlay() {
-    ChangeAuto(!_autoPlayState);
+    ChangeAuto(!_battleInput->IsAutoMode());
     _signalManager->Fire(ButtonClickedSignal("toggle_auto_play"));
-    _settings->SetInt(AutoPlayKey, _autoPlayState);
+    _settings->SetInt(AutoPlayKey, _battleInput->IsAutoMode());
 }
 
 void BattleUiHandler::ChangeAuto(bool isOn) {
-    _autoPlayState = isOn;
     _battleInput->SetAuto(isOn);
     _autoButtonCheckmark->SetActive(isOn);
 }
@@ -313,8 +306,9 @@ void BattleUiHandler::Leave(Callback<> onHidden) {
 
 void BattleUiHandler::OnBackButtonPressed() {
     if ((_isDisableHardBackButton && _isInBattle) || _isLeft) return;
-    if (_pauseState || _battleScreenController->IsBattleOngoing())
-        return SetBattleSpeed(_pauseState ? _currentNonHaltBattleSpeed : BattleSpeed::Pause, true, true);
+    bool isPaused = _currentBattleSpeed == BattleSpeed::Pause;
+    if (isPaused || _battleScreenController->IsBattleOngoing())
+        return SetBattleSpeed(isPaused ? _currentNonHaltBattleSpeed : BattleSpeed::Pause, true, true);
     if (_battleScreenController->CurState() == BattleScreenController::State::Done) {
         if (_displayVictoryHandler->IsActiveAndEnabled()) _displayVictoryHandler->OnBackButtonPressed();
         if (_displayDefeatHandler->IsActiveAndEnabled()) _displayDefeatHandler->OnBackButtonPressed();

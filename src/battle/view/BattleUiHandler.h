@@ -1,14 +1,7 @@
 #pragma once
 
-#include "battle/view/BattleViewController.h"
 #include "battle/view/BattleViewTypes.h"
-#include "data/player/Landing.h"
-#include "data/player/PlayerBag.h"
-#include "data/player/PlayerHeroes.h"
-#include "data/player/PlayerMemory.h"
-#include "data/player/PlayerProgress.h"
 #include "foundation/BaseUiHandler.h"
-#include "records/Stats.h"
 #include "simulation/BattleConfirmResult.h"
 
 namespace Engine {
@@ -21,10 +14,11 @@ class Tweens;
 }  // namespace Engine
 
 namespace ZVK {
-class LocalizationObject;
-class TutorialManager;
+class PlayerHeroes;
+class PlayerProgress;
 struct IHeroFrontLibrary;
 struct ITutorialState;
+struct Landing;
 }  // namespace ZVK
 
 namespace ZVK::Battle {
@@ -117,11 +111,9 @@ private:
     Ref<ZVK::Battle::DisplayDefeatHandler> _displayDefeatHandler;
 
     BattleSpeed _currentBattleSpeed = BattleSpeed::Normal, _currentNonHaltBattleSpeed = BattleSpeed::Normal;
-    bool _pauseState = false, _autoPlayState = false;
     bool _isInBattle = false, _isLeft = false, _isDisableHardBackButton = false;
 
     Inject<IAudioManager, Maybe> _audioManager;
-    Inject<PlayerDataManager> _playerDataManager;
     Inject<PlayerHeroes> _playerHeroes;
     Inject<PlayerProgress> _playerProgress;
     Inject<Landing> _landing;

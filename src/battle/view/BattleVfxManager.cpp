@@ -102,13 +102,11 @@ const BuffVFX* BattleVfxManager::GetBuffVFX(BuffEffectType kind) const {
     return found;
 }
 
-BattleVfxManager::BuffEffects BattleVfxManager::SpawnBuffVFX(BuffEffectType kind, Vector3 position) {
+SceneObject* BattleVfxManager::SpawnBuffVFX(BuffEffectType kind, Vector3 position) {
     const BuffVFX* effects = GetBuffVFX(kind);
-    if (!effects) return {};
-    BuffEffects spawned;
-    spawned.Infliction = SpawnVFX(effects->InflictionFX, true, position, GenericLifetime);
-    spawned.Idle = SpawnVFX(effects->IdleFX, true, position, NoLifetime);
-    return spawned;
+    if (!effects) return nullptr;
+    SpawnVFX(effects->InflictionFX, true, position, GenericLifetime);
+    return SpawnVFX(effects->IdleFX, true, position, NoLifetime);
 }
 
 BattleVfxHandler* BattleVfxManager::Make(const std::string& prefab, Pool& pool) {

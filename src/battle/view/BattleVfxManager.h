@@ -12,8 +12,6 @@ namespace ZVK::Battle {
 using namespace Engine;
 
 class BattleViewTimescaleManager;
-class VFXAnimationHandler;
-class VFXAudioHandler;
 
 // Which effect is shown for what. Effects are ids of layouts. An entry serves whichever of its kinds is asked for; of
 // several, the last one counts.
@@ -80,11 +78,8 @@ public:
     SceneObject* SpawnVFX(
         Record::BattleIncidentType kind, bool activateDirectly, std::optional<Vector3> position, float deactivateTime);
     SceneObject* SpawnVFX(BuffEffectType kind, bool activateDirectly, std::optional<Vector3> position);
-    struct BuffEffects {
-        SceneObject* Infliction = nullptr;
-        SceneObject* Idle = nullptr;
-    };
-    BuffEffects SpawnBuffVFX(BuffEffectType kind, Vector3 position);
+    // Gives the effect that stays while the buff lasts; the one of its landing goes by itself.
+    SceneObject* SpawnBuffVFX(BuffEffectType kind, Vector3 position);
 
     const BuffVFX* GetBuffVFX(BuffEffectType kind) const;
 

@@ -38,7 +38,7 @@ void BattleViewController::ViewZiviSelect() {
     BattleType type = _battleManager->CurrentBattleType();
     _battleRestrictionData->Init(type);
     _battleFormationManager->Init(type);
-    _battleFormationLevelManager->Init(type);
+    _battleFormationLevelManager->Init();
     _battleFormationManager->CreateEnemyAvatars();
     _cameraHandler->InitializeFormationSelectionCamera();
     _selection->ShowHeroSelection(type);

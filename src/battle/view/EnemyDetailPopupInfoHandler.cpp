@@ -47,7 +47,7 @@ void EnemyDetailPopupInfoHandler::OnCreate() {
     BasePopupUiHandler::OnCreate();
     _closeShadow->Clicked.Add(On(&EnemyDetailPopupInfoHandler::OnVeilTapped));
     _signalManager->Subscribe<BattleStartedSignal>(this, [this] {
-        if (_isShowing) FadeOut();
+        if (IsShowing()) FadeOut();
     });
 }
 
@@ -70,15 +70,11 @@ void EnemyDetailPopupInfoHandler::ShowEnemy(const Hero::HeroFrontData& hero, int
     Show();
 }
 
+bool EnemyDetailPopupInfoHandler::IsShowing() const { return Object().IsActive(); }
+
 void EnemyDetailPopupInfoHandler::Show() {
-    _isShowing = true;
     BasePopupUiHandler::Show();
     if (_heroData) _signalManager->Fire(ShowEnemyDetailPopup(_heroData->HeroData.HeroId));
-}
-
-void EnemyDetailPopupInfoHandler::Hide() {
-    _isShowing = false;
-    BasePopupUiHandler::Hide();
 }
 
 void EnemyDetailPopupInfoHandler::FadeOut() {

@@ -50,9 +50,8 @@ class EnemyDetailPopupInfoHandler : public BasePopupUiHandler {
 public:
     using BasePopupUiHandler::FadeOut;
     void ShowEnemy(const Hero::HeroFrontData& hero, int positionIndex);
-    bool IsShowing() const { return _isShowing; }
+    bool IsShowing() const;
     void Show() override;
-    void Hide() override;
     void FadeOut() override;  // tells the lessons
 
 protected:
@@ -70,7 +69,6 @@ private:
     std::vector<Vector2> _containerOffsets, _arrowOffsets;  // from the opponent's feet, by its place
     const Hero::HeroFrontData* _heroData = nullptr;
     int _positionIndex = 0;
-    bool _isShowing = false;
     double _shownAt = 0;
     Inject<Time> _time;
     Inject<BattleCameraHandler> _camera;

@@ -1,17 +1,13 @@
 #pragma once
 
-#include "data/tutorial/TutorialPresets.h"
 #include "engine/widgets/Button.h"
+#include "foundation/ActivitySignals.h"
 #include "foundation/ScrollPageBase.h"
 #include "records/Stats.h"
-#include "simulation/BattleConfirmResult.h"
 
 namespace Engine {
-class ControlGroup;
 class Image;
 class ProgressBar;
-class Text;
-class Toggle;
 }  // namespace Engine
 
 namespace ZVK {

@@ -6,7 +6,6 @@
 
 namespace Engine {
 class Animator;
-class Button;
 class Image;
 class Layouts;
 class Text;

@@ -83,9 +83,7 @@ Routine SkillSequenceManager::PlayIntro() {
     if (sequence.IntroHideAllies) {
         _bars->HideBars();
         MoveAllies(OnAllySkillTransitionType::Out);
-        if (_waits > 0) {
-            co_await Until([this] { return _waits <= 0; });
-        }
+        co_await WaitForAll();
     }
     if (sequence.IntroCastPosition != Skill::SkillCastPosition::InPlace) {
         co_await MoveToCastPosition();
@@ -96,11 +94,16 @@ Routine SkillSequenceManager::PlayIntro() {
     }
     if (sequence.IntroShowAllies) {
         MoveAllies(OnAllySkillTransitionType::In);
-        if (_waits > 0) {
-            co_await Until([this] { return _waits <= 0; });
-        }
+        co_await WaitForAll();
     }
     PlayNextSequence();
+}
+
+// Without losing a frame when nobody is awaited.
+Routine SkillSequenceManager::WaitForAll() {
+    if (_waits > 0) {
+        co_await Until([this] { return _waits <= 0; });
+    }
 }
 
 Routine SkillSequenceManager::MoveToCastPosition() {
@@ -110,9 +113,7 @@ Routine SkillSequenceManager::MoveToCastPosition() {
     Vector3 place = _positionMarker->GetCastPosition(_skill->SkillSequenceData->IntroCastPosition, _caster->Idx);
     ++_waits;
     _caster->Test_MoveToPosition(true, place + offset, On([this] { --_waits; }));
-    if (_waits > 0) {
-        co_await Until([this] { return _waits <= 0; });
-    }
+    co_await WaitForAll();
 }
 
 Routine SkillSequenceManager::ShowCasting() {
@@ -121,9 +122,7 @@ Routine SkillSequenceManager::ShowCasting() {
     _skillDisplay->ShowZoomInSkillName(*_skill);
     ++_waits;
     _camera->SkillZoomSequenceToPosition(_caster->Object().WorldPosition(), _caster->Size, On([this] { --_waits; }));
-    if (_waits > 0) {
-        co_await Until([this] { return _waits <= 0; });
-    }
+    co_await WaitForAll();
     _skillDisplay->EndZoomInSkillName();
 }
 
@@ -135,22 +134,16 @@ Routine SkillSequenceManager::PlayOutro() {
     if (hasMoved && _caster) {
         ++_waits;
         _caster->Test_MoveToPositionDefault(On([this] { --_waits; }));
-        if (_waits > 0) {
-            co_await Until([this] { return _waits <= 0; });
-        }
+        co_await WaitForAll();
     }
     if (sequence.OutroShowAllies) {
         MoveAllies(OnAllySkillTransitionType::In);
-        if (_waits > 0) {
-            co_await Until([this] { return _waits <= 0; });
-        }
+        co_await WaitForAll();
     }
     if (_caster) {
         ++_waits;
         _caster->Test_CheckActionIncident(*_actionLog, _command, On([this] { --_waits; }));
-        if (_waits > 0) {
-            co_await Until([this] { return _waits <= 0; });
-        }
+        co_await WaitForAll();
     }
     PlayNextSequence();
 }

@@ -36,6 +36,7 @@ private:
     Routine PlayOutro();
     Routine ShowCasting();
     Routine MoveToCastPosition();
+    Routine WaitForAll();
     void MoveAllies(OnAllySkillTransitionType transition, bool isAwaited = true);
     void SetBattleAvatarActiveState(int slot, OnAllySkillTransitionType transition);
     bool SkipsZoom() const;

@@ -217,10 +217,8 @@ Routine SkillTriggerHandler::CheckIncidentReaction(std::shared_ptr<Check> check,
         }
         _battlePlayer->DisplayPassiveNotification(reaction->Shown, passives, incident.OwnerIdx);
         co_await ShowBuffs(buffs);
-        const IAnimating* shown = focused.get();
-        while (shown && !shown->DoneAnimating()) {
+        while (focused && !focused->DoneAnimating()) {
             co_await NextFrame();
-            shown = focused.get();
         }
         if (!incident.Reactions.empty()) StartCheckOfNested(*reaction, incident);
     }

@@ -81,7 +81,6 @@ void MiniBattleController::Tick() {
         _viewer->Init({});
         _currentRoundMiniIncidents.clear();
         _currentBattleState = MiniBattleState::None;
-        _battleStarted = false;
         StartMiniAutoBattle();
     }
     if (_currentBattleState == MiniBattleState::Prepare && _viewer->AllParticipantsCreated())
@@ -91,13 +90,13 @@ void MiniBattleController::Tick() {
 void MiniBattleController::ChangeBattleState(MiniBattleState state) {
     if (std::exchange(_currentBattleState, state) == state || state != MiniBattleState::Action) return;
     PlayNextRound();
+    _viewer->SpawnInitialParticipants(_generator.InitialZiviHealth());
     NextTurn();
 }
 
 void MiniBattleController::PlayNextRound() {
     MiniBattleGenerator::Hits replacements;
     _currentRoundMiniIncidents = _generator.GenerateRound(replacements);
-    if (!std::exchange(_battleStarted, true)) _viewer->SpawnInitialParticipants(_generator.InitialZiviHealth());
     _viewer->InitRound(std::move(replacements));
 }
 

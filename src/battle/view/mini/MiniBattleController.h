@@ -53,7 +53,7 @@ private:
     Participants _party;
     std::deque<MiniIncident> _currentRoundMiniIncidents;  // those still to be played
     MiniBattleState _currentBattleState = MiniBattleState::None;
-    bool _battleStarted = false, _wasHidden = false;
+    bool _wasHidden = false;
 };
 
 // Begins it, a little after the menu has opened.
