@@ -57,7 +57,6 @@ function(compile_in_batches target)
 endfunction()
 
 set(MODULES "")
-set(MODULE_GROUP "")
 file(GLOB folders CONFIGURE_DEPENDS ${CMAKE_SOURCE_DIR}/src/*)
 list(APPEND folders ${CMAKE_SOURCE_DIR}/server)
 foreach(folder ${folders})

@@ -17,8 +17,7 @@ std::vector<std::string> AssetBundleBatchLoader::BundlesToLoad() const {
     std::erase_if(names, [&](const std::string& name) { return _versionChecker->IsKept(name); });
     if (!_bundleTag) return names;
     std::vector<std::string> tagged = _manager.GetAllBundlesWithTag(*_bundleTag);
-    std::erase_if(
-        names, [&](const std::string& name) { return std::find(tagged.begin(), tagged.end(), name) == tagged.end(); });
+    std::erase_if(names, [&](const std::string& name) { return !std::ranges::count(tagged, name); });
     return names;
 }
 

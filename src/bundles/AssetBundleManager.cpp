@@ -5,6 +5,9 @@
 #include "engine/Log.h"
 #include "foundation/StringExtensions.h"
 
+#include <iterator>
+#include <sstream>
+
 namespace ZVK {
 
 #if defined(__ANDROID__)
@@ -58,14 +61,11 @@ void AssetBundleManager::LoadManifest() {
 
 // A line for each bundle: its name, and the names of those that it depends on.
 void AssetBundleManager::ReadManifest(std::string_view text) {
-    while (!text.empty()) {
-        std::string_view line = text.substr(0, text.find('\n'));
-        text.remove_prefix(std::min(line.size() + 1, text.size()));
-        std::vector<std::string> names;
-        for (size_t end; !line.empty(); line.remove_prefix(std::min(end + 1, line.size()))) {
-            end = std::min(line.find(' '), line.size());
-            if (BundleCache::IsSafe(line.substr(0, end))) names.emplace_back(line.substr(0, end));
-        }
+    std::istringstream lines{std::string(text)};
+    for (std::string line; std::getline(lines, line);) {
+        std::istringstream words(line);
+        std::vector<std::string> names{std::istream_iterator<std::string>(words), {}};
+        std::erase_if(names, [](const std::string& name) { return !BundleCache::IsSafe(name); });
         if (!names.empty()) _dependencies[names.front()] = {names.begin() + 1, names.end()};
     }
     _hasManifest = true;
@@ -80,8 +80,7 @@ std::vector<std::string> AssetBundleManager::GetAllBundlesWithTag(std::string_vi
 }
 
 bool AssetBundleManager::IsLocalBundle(std::string_view name) const {
-    std::vector<std::string> names = GetAllBundlesWithTag(AssetBundleConstant::LOCAL_BUNDLE_TAG);
-    return std::find(names.begin(), names.end(), ToLower(name)) != names.end();
+    return std::ranges::count(GetAllBundlesWithTag(AssetBundleConstant::LOCAL_BUNDLE_TAG), ToLower(name)) > 0;
 }
 
 std::unique_ptr<AssetBundleBatchLoader> AssetBundleManager::PreloadAllBundle() {
@@ -151,9 +150,7 @@ void AssetBundleManager::UnloadAssetBundle(const std::string& name, bool unloadD
 }
 
 void AssetBundleManager::UnloadAllAssetBundles(const std::vector<std::string>& excluded) {
-    std::erase_if(_loadedBundles, [&](const auto& bundle) {
-        return std::find(excluded.begin(), excluded.end(), bundle->Name()) == excluded.end();
-    });
+    std::erase_if(_loadedBundles, [&](const auto& bundle) { return !std::ranges::count(excluded, bundle->Name()); });
 }
 
 void AssetBundleManager::AbortAllLoadOperations() {

@@ -1,6 +1,5 @@
 #include "bundles/AssetBundleVersionChecker.h"
 
-#include "bundles/AssetBundleConstant.h"
 #include "bundles/AssetBundleManager.h"
 #include "engine/Log.h"
 

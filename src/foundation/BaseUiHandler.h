@@ -3,8 +3,6 @@
 #include "engine/Component.h"
 #include "foundation/SignalManager.h"
 
-#include <vector>
-
 namespace Engine {
 class ScrollView;
 }  // namespace Engine

@@ -21,7 +21,7 @@ DateTime ToZVKResetTime(DateTime moment);  // the beginning of the day that it b
 bool IsDailyReset(DateTime lastReset, DateTime now);
 DateTime ToZVKLocalTime(DateTime moment);  // as the clocks show it there
 
-// When it is next 04:00 where the player is: tomorrow, on Monday, on the first of the month. These are local times.
+// 04:00 where the player is: tomorrow, on Monday, on the first of the month. These are local times.
 DateTime GetPremiumShopDailyResetTime(const Clock& clock);
 DateTime GetPremiumShopWeeklyResetTime(const Clock& clock);
 DateTime GetPremiumShopMonthlyResetTime(const Clock& clock);

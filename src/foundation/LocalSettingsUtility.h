@@ -40,7 +40,7 @@ public:
     void SaveTermOfService(std::string value);
     void ResetTermsOfService();
 
-    // How many steps of the interactive tutorial are done.
+    // How many lessons are done.
     int InteractiveTutorialCompletedCount() const;
     void SaveTutorial(int saveId);
     bool IsMarkedInFreePlay() const;

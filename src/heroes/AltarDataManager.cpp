@@ -1,5 +1,7 @@
 #include "heroes/AltarDataManager.h"
 
+#include "data/mudras/Mudras.h"
+#include "data/player/PlayerBag.h"
 #include "data/player/PlayerHeroes.h"
 #include "data/requests/HeroRequests.h"
 #include "engine/Log.h"
@@ -65,12 +67,8 @@ void AltarDataManager::SetFusionMaterialHeroes(const Material& material, Heroes 
 }
 
 void AltarDataManager::DropLostHeroes() {
-    const std::vector<std::string> lent = _lent->LentRosterIds();
     for (FusionMaterialSet& set : _sets)
-        std::erase_if(set.HeroMaterialList, [&](const auto& hero) {
-            return !_playerHeroes->HeroRosterDictionary.Contains(hero->RosterId) ||
-                   std::ranges::count(lent, hero->RosterId);
-        });
+        std::erase_if(set.HeroMaterialList, [this](const auto& hero) { return !IsAtHome(hero->RosterId); });
 }
 
 AltarDataManager::Heroes AltarDataManager::GetHeroMaterialList(const Material& material) const {
@@ -83,6 +81,16 @@ std::shared_ptr<HeroRosterData> AltarDataManager::GetCurrentMainMaterial() const
 }
 
 // ---- Who can serve
+
+bool AltarDataManager::IsAtHome(const std::string& rosterId) const {
+    return _playerHeroes->HeroRosterDictionary.Contains(rosterId) &&
+           !std::ranges::count(_lent->LentRosterIds(), rosterId);
+}
+
+bool AltarDataManager::HasGrownMudra(const std::string& rosterId) const {
+    auto mudra = _playerBag->GetMudra(rosterId);
+    return mudra && Item::GetLevel(*mudra) > 1;
+}
 
 AltarDataManager::Heroes AltarDataManager::GetPlayerRosterWithFilter(const Material& material) const {
     Heroes fitting;

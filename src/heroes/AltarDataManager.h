@@ -10,6 +10,7 @@ class AnalyticDataManager;
 struct AltarRequestManager;
 struct IHeroFrontLibrary;
 struct ILentHeroes;
+class PlayerBag;
 class PlayerHeroes;
 
 struct SacrificeLoadedSignal : ISignal {};
@@ -48,7 +49,7 @@ public:
     const std::vector<FusionMaterialSet>& FusionMaterialSetList() const { return _sets; }
 
     void SetFusionMaterialHeroes(const Material& material, Heroes heroes);
-    void DropLostHeroes();  // those whom the player doesn't own any more, or lends
+    void DropLostHeroes();  // those who aren't at home any more
     Heroes GetHeroMaterialList(const Material& material) const;
     // Null until one is chosen.
     std::shared_ptr<Shared::HeroRosterData> GetCurrentMainMaterial() const;
@@ -56,6 +57,8 @@ public:
     Heroes GetPlayerRosterWithFilter(const Material& material) const;
     Heroes GetFilteredPlayerRosterWithoutDuplicate(const Material& material) const;
 
+    bool IsAtHome(const std::string& rosterId) const;       // neither gone nor lent
+    bool HasGrownMudra(const std::string& rosterId) const;  // which is lost with the hero
     // Whether the player has the heroes for it, however busy they are.
     bool IsPlayerHasEnoughMaterial(const Shared::FusionDataModel& recipe) const;
     void FuseZivi(Answer<FusionResponse> done);
@@ -68,6 +71,7 @@ private:
     Inject<AltarRequestManager> _requestManager;
     Inject<IHeroFrontLibrary> _heroDataLibrary;
     Inject<PlayerHeroes> _playerHeroes;
+    Inject<PlayerBag> _playerBag;
     Inject<ILentHeroes> _lent;
     Inject<AnalyticDataManager> _analytics;
     std::vector<AltarGainData> _gains;

@@ -1,8 +1,6 @@
 #include "heroes/AltarInfoPopupUiHandler.h"
 
 #include "data/items/ItemDataLibrary.h"
-#include "data/mudras/Mudras.h"
-#include "data/player/PlayerBag.h"
 #include "data/player/PlayerHeroes.h"
 #include "engine/Layouts.h"
 #include "engine/widgets/Button.h"
@@ -53,7 +51,7 @@ void AltarInfoPopupUiHandler::OnCreate() {
     _yes->Clicked.Add(On(&AltarInfoPopupUiHandler::SellBulkZivi));
     // Who is gone can't be retired; the list behind it is right already.
     auto check = [this] {
-        if (!std::ranges::all_of(_leaving, [this](const auto& id) { return _list->IsAtHome(id); })) FadeOut();
+        if (!std::ranges::all_of(_leaving, [this](const auto& id) { return _altarData->IsAtHome(id); })) FadeOut();
     };
     WhileShown<PlayerDataUpdatedSignal>(*_signalManager, this, check);
     WhileShown<HeroLendingUpdatedSignal>(*_signalManager, this, check);
@@ -76,10 +74,7 @@ void AltarInfoPopupUiHandler::DisplayAltarResource() {
 
 void AltarInfoPopupUiHandler::ShowHeroes() {
     constexpr size_t InRow = 5;
-    bool isMudraLost = std::ranges::any_of(_leaving, [this](const auto& id) {
-        auto mudra = _playerBag->GetMudra(id);
-        return mudra && Item::GetLevel(*mudra) > 1;
-    });
+    bool isMudraLost = std::ranges::any_of(_leaving, [this](const auto& id) { return _altarData->HasGrownMudra(id); });
     _count->SetTagValue("[count]", std::to_string(_leaving.size()));
     _count->SetStringID(isMudraLost ? "LABEL_WITH_MUDRA" : "LABEL_DESCRIPTION");
     while (_cards.size() < _leaving.size()) _cards.push_back(_layouts->Copy(*_card, *_tray));

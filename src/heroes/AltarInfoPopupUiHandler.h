@@ -15,7 +15,6 @@ class AltarDataManager;
 class AnalyticDataManager;
 class InventoryItemView;
 class LocalizationObject;
-class PlayerBag;
 class PlayerHeroes;
 class ZiviListUiHandler;
 class ZiviListView;
@@ -63,7 +62,6 @@ private:
     Inject<HubFeatures> _features;
     Inject<AltarDataManager> _altarData;
     Inject<PlayerHeroes> _playerHeroes;
-    Inject<PlayerBag> _playerBag;
     Inject<Item::ItemDataLibrary> _items;
     Inject<AnalyticDataManager> _analytics;
     Inject<Layouts> _layouts;

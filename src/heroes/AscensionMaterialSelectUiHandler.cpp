@@ -10,7 +10,6 @@
 #include "foundation/PopupSignals.h"
 #include "foundation/TellOpened.h"
 #include "heroes/AscensionSignals.h"
-#include "heroes/HeroFeatures.h"
 #include "views/ZiviListView.h"
 
 #include <algorithm>
@@ -45,25 +44,19 @@ void AscensionMaterialSelectUiHandler::ShowMaterialSelection(
 
 void AscensionMaterialSelectUiHandler::TakeChangedHeroes() {
     if (!IsActiveAndEnabled()) return;
-    std::vector<std::string> lent = _lent->LentRosterIds();
-    std::erase_if(_picked, [&](const auto& hero) {
-        return !_playerHeroes->HeroRosterDictionary.Contains(hero->RosterId) ||
-               std::ranges::count(lent, hero->RosterId);
-    });
+    std::erase_if(_picked, [this](const auto& hero) { return !_altar->IsAtHome(hero->RosterId); });
     ShowCandidates();
 }
 
 void AscensionMaterialSelectUiHandler::ShowCandidates() {
     for (const Candidate& candidate : _candidates) candidate.Card->Object().Destroy();
     _candidates.clear();
-    std::vector<std::string> lent = _lent->LentRosterIds();
     int free = 0;
     for (const auto& hero : Candidates()) {
         Candidate candidate{hero, _layouts->Copy(*_card, *_ziviViewParent)};
         candidate.Card->Object().SetActive(true);
         candidate.Card->Init(*hero, On([this, candidate] { Pick(candidate); }));
-        bool isLocked = _playerHeroes->IsHeroLocked(hero->RosterId),
-             isLent = std::ranges::count(lent, hero->RosterId) > 0;
+        bool isLocked = _playerHeroes->IsHeroLocked(hero->RosterId), isLent = !_altar->IsAtHome(hero->RosterId);
         candidate.Card->Lock->SetActive(isLocked);
         candidate.Card->SetInteractible(!isLent);
         // The lesson points at those who can go.

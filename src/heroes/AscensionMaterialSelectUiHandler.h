@@ -14,7 +14,6 @@ namespace ZVK {
 
 class TutorialManager;
 class ZiviListView;
-struct ILentHeroes;
 
 // Where the player picks the heroes for one place of a recipe. What he picks holds only once he accepts.
 class AscensionMaterialSelectUiHandler : public BasePopupUiHandler {
@@ -49,7 +48,6 @@ private:
     Inject<AltarDataManager> _altar;
     Inject<PlayerHeroes> _playerHeroes;
     Inject<TutorialManager> _tutorialManager;
-    Inject<ILentHeroes> _lent;
     Inject<Layouts> _layouts;
 
     const AltarDataManager::Material* _material = nullptr;

@@ -3,8 +3,6 @@
 #include "data/heroes/FrontDetailBuilder.h"
 #include "data/heroes/HeroDataLibrary.h"
 #include "data/heroes/HeroSpriteManager.h"
-#include "data/mudras/Mudras.h"
-#include "data/player/PlayerBag.h"
 #include "data/player/PlayerHeroes.h"
 #include "data/tutorial/TutorialManager.h"
 #include "engine/Format.h"
@@ -93,10 +91,8 @@ void AscensionConfirmationUiHandler::ShowConfirmationPopup() {
         _otherMaterialsPreview[i]->Object().SetActive(i < others.size());
         if (i < others.size()) _otherMaterialsPreview[i]->Init(*others[i]);
     }
-    bool isMudraLost = std::ranges::any_of(others, [this](const auto& hero) {
-        auto mudra = _playerBag->GetMudra(hero->RosterId);
-        return mudra && Item::GetLevel(*mudra) > 1;
-    });
+    bool isMudraLost =
+        std::ranges::any_of(others, [this](const auto& hero) { return _altar->HasGrownMudra(hero->RosterId); });
     _question->SetStringID(isMudraLost ? "CONFIRM_WITH_MUDRA" : "CONFIRM_TEXT");
 }
 

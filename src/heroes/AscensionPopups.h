@@ -15,7 +15,6 @@ class AscensionMenuUiHandler;
 class HeroSpriteManager;
 class IconManager;
 class LocalizationObject;
-class PlayerBag;
 class PlayerHeroes;
 class TutorialManager;
 class ZiviListView;
@@ -89,7 +88,6 @@ private:
     Inject<AscensionMenuUiHandler> _screen;
     Inject<AscensionResultUiHandler> _result;
     Inject<AltarDataManager> _altar;
-    Inject<PlayerBag> _playerBag;
     Inject<PlayerHeroes> _playerHeroes;
     Inject<Hero::FrontDetailBuilder> _builder;
     Inject<TutorialManager> _tutorialManager;

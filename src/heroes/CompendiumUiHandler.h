@@ -1,6 +1,5 @@
 #pragma once
 
-#include "engine/Pictures.h"
 #include "foundation/BaseUiHandler.h"
 #include "hub/HubFeatures.h"
 #include "hub/HubSignals.h"

@@ -41,7 +41,7 @@ public:
 
 protected:
     void SetSlotLockState(bool isLocked);
-    // A tap runs the action, whether on the item or on the empty slot. A null cell is an empty one.
+    // A tap runs the action, whether on the item or on the empty slot.
     void ShowItem(bool hasItem, Callback<> action);
 
     Ref<InventoryItemView> _inventoryItemView;

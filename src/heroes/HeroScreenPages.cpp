@@ -15,7 +15,6 @@
 #include "heroes/AscensionPopups.h"
 #include "heroes/CompendiumUiHandler.h"
 #include "heroes/HeroDetailPopup.h"
-#include "heroes/SecondaryStatPopupView.h"
 #include "heroes/SkinRedirectPopUpUiHandler.h"
 #include "heroes/ZiviDetailNotifManager.h"
 #include "heroes/ZiviDetailUiHandler.h"

@@ -14,6 +14,7 @@
 #include "foundation/TellOpened.h"
 #include "foundation/UiSignals.h"
 #include "foundation/WhileShown.h"
+#include "heroes/AltarDataManager.h"
 #include "heroes/AltarInfoPopupUiHandler.h"
 #include "heroes/HeroFeatures.h"
 #include "heroes/HeroSignals.h"
@@ -135,7 +136,7 @@ void ZiviListUiHandler::RefreshZiviList() {
     std::vector<std::string> picked = _ziviSoldIds;
     ShowPage();
     for (const std::string& rosterId : picked)
-        if (IsAtHome(rosterId)) SetPicked(rosterId, true);
+        if (_altarData->IsAtHome(rosterId)) SetPicked(rosterId, true);
     ShowListFilter();
     UpdateZiviCapacityLabel();
     _playerPanel->SetRating();  // somebody of the party may be gone
@@ -191,11 +192,6 @@ void ZiviListUiHandler::ShowPage() {
     for (const auto& part : _ownedOnly) part->SetActive(!isCompendium);
     for (const auto& part : _compendiumOnly) part->SetActive(isCompendium);
     for (const std::string& rosterId : _lent->LentRosterIds()) _ziviListScroll->SetClosed(rosterId, isAltar);
-}
-
-bool ZiviListUiHandler::IsAtHome(const std::string& rosterId) const {
-    return _playerHeroes->HeroRosterDictionary.Contains(rosterId) &&
-           !std::ranges::count(_lent->LentRosterIds(), rosterId);
 }
 
 void ZiviListUiHandler::Pick(const std::string& rosterId) {

@@ -13,6 +13,7 @@ class Toggle;
 
 namespace ZVK {
 
+class AltarDataManager;
 class AltarInfoPopupUiHandler;
 class AnalyticDataManager;
 class DisplayPlayerDataHandler;
@@ -47,7 +48,6 @@ public:
 
     // For the altar's popup.
     const std::vector<std::string>& ZiviSoldIds() const { return _ziviSoldIds; }  // in the order of picking
-    bool IsAtHome(const std::string& rosterId) const;                             // neither gone nor lent
     void RefreshZiviList();                                                       // after heroes have come or gone
 
 protected:
@@ -91,6 +91,7 @@ private:
     std::vector<Ref<SceneObject>> _ownedOnly, _altarOnly, _compendiumOnly;
 
     Inject<AltarInfoPopupUiHandler> _altar;
+    Inject<AltarDataManager> _altarData;
     Inject<ZiviDetailUiHandler> _detail;
     Inject<MainMenuController> _controller;
     Inject<HubFeatures> _features;

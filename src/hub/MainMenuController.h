@@ -31,8 +31,7 @@ struct IUiLayerSaverService;
 struct ResponseReceivedSignal;
 
 // Leads the player through the main menu: from tab to tab, to the features behind them, and, when the scene starts,
-// back to where he was. Where that is stands in `Landing`, so that it outlives the
-// scene.
+// back to where he was. Where that is stands in `Landing`, so that it outlives the scene.
 class MainMenuController : public Component, public IInitializable {
     COMPONENT(MainMenuController, Component)
 public:

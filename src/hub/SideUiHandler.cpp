@@ -5,7 +5,6 @@
 #include "data/events/EventDataManager.h"
 #include "data/heroes/HeroSpriteManager.h"
 #include "data/player/Landing.h"
-#include "data/player/PlayerDataManager.h"
 #include "data/player/PlayerMemory.h"
 #include "data/player/PlayerProgress.h"
 #include "data/quests/QuestDataManager.h"

@@ -22,13 +22,13 @@ struct TimeAvailability : EventAvailability {
     RECORD_OF(TimeAvailability, EventAvailability, Start, End)
 };
 struct HourAvailability : EventAvailability {
-    Engine::TimeSpan Start, End;  // times of day
-    Engine::TimeSpan Offset;      // of their time zone
+    Engine::TimeSpan Start, End;  // times of day, in UTC
+    Engine::TimeSpan Offset;      // nobody asks for it
     RECORD_OF(HourAvailability, EventAvailability, Start, End, Offset)
 };
 struct DayAvailability : EventAvailability {
-    std::vector<DayOfWeek> Days;
-    Engine::TimeSpan Offset;  // of their time zone
+    std::vector<DayOfWeek> Days;  // of the game
+    Engine::TimeSpan Offset;      // nobody asks for it
     RECORD_OF(DayAvailability, EventAvailability, Days, Offset)
 };
 struct MultipleAvailability : EventAvailability {

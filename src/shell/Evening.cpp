@@ -23,9 +23,8 @@ std::string Newcomer::TapFirst(std::initializer_list<const char*> widgets) {
 }
 
 std::string Newcomer::GoOn() {
-    SceneObject* pointer = _pilot.Find("Dialogue/Tap");
     if (_pilot.Tap("Buttons/Collect", 0)) return "Buttons/Collect";
-    if (pointer) {
+    if (SceneObject* pointer = _pilot.Find("Dialogue/Tap")) {
         _pilot.TapAt({pointer->WorldPosition().X, pointer->WorldPosition().Y});
         return "where the lesson points";
     }

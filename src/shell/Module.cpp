@@ -1,6 +1,5 @@
 #include "foundation/Module.h"
 
-#include "records/Notifications.h"
 #include "shell/Gallery.h"
 #include "shell/adverts/TrialVideoUiHandler.h"
 #include "shell/front/AccountSheetUiHandler.h"

@@ -115,7 +115,8 @@ int main(int count, char** arguments) {
     Display display;
     Language language = arguments[count - 1] == std::string("ID") ? Language::ID : Language::EN;
     if (language != Language::EN) --count;
-    if (std::sscanf(arguments[count - 1], "%dx%d", &display.Width, &display.Height) == 2) --count;
+    if (int width, height; std::sscanf(arguments[count - 1], "%dx%d", &width, &height) == 2)
+        display = {width, height}, --count;
     std::string mode = count > 1 ? arguments[1] : "", folder = count > 2 ? arguments[2] : ".";
     try {
         if (!folder.empty()) std::filesystem::create_directories(folder);

@@ -1,7 +1,5 @@
 #include "simulation/Definitions.h"
 
-#include "simulation/NamedClass.h"
-
 namespace ZVK::Battle {
 
 SkillData::SkillData(const Skill::SkillFrontData& definition)

@@ -12,7 +12,6 @@
 #include "foundation/GlobalFadeController.h"
 #include "foundation/IAudioManager.h"
 #include "foundation/PopupSignals.h"
-#include "foundation/RecordRules.h"
 #include "foundation/StartupSignals.h"
 #include "integrations/analytics/AnalyticDataManager.h"
 #include "records/Attachments.h"

@@ -9,6 +9,7 @@
 #include "engine/widgets/ProgressBar.h"
 #include "engine/widgets/Text.h"
 #include "foundation/CurrencyExtension.h"
+#include "views/IconManager.h"
 #include "views/PlayerAvatarView.h"
 
 namespace ZVK {
@@ -78,13 +79,8 @@ void DisplayPlayerDataHandler::UpdateRatingCurrency() {
 }
 
 void DisplayPlayerDataHandler::ChangeAvatar() {
-    auto show = [](Image& image) {
-        return Callback<Sprite>{&image, [&image](Sprite sprite) {
-                                    if (sprite) image.Shown = std::move(sprite);
-                                }};
-    };
-    _avatars->GetAvatarSprite(show(*_avatar));
-    _avatars->GetAvatarFrameSprite(show(*_avatarFrame));
+    _avatars->GetAvatarSprite(_iconManager->Into(*_avatar));
+    _avatars->GetAvatarFrameSprite(_iconManager->Into(*_avatarFrame));
 }
 
 void DisplayPlayerDataHandler::ChangePlayerName(const std::string& name) {

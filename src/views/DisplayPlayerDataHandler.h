@@ -13,6 +13,7 @@ class Text;
 namespace ZVK {
 
 class AvatarLibrary;
+class IconManager;
 class PlayerDataManager;
 class PlayerHeroes;
 class PlayerMemory;
@@ -66,6 +67,7 @@ private:
     Inject<PlayerProgress> _playerProgress;
     Inject<SignalManager> _signalManager;
     Inject<AvatarLibrary> _avatars;
+    Inject<IconManager> _iconManager;
 };
 
 // Gold and gems alone, for the headers of other screens.

@@ -1,6 +1,5 @@
 #include "foundation/Module.h"
 
-#include "data/items/ItemDataLibrary.h"
 #include "records/IconPresets.h"
 #include "views/AmountPicker.h"
 #include "views/Countdown.h"

@@ -29,13 +29,6 @@ using namespace ZVK;
 
 namespace {
 
-// Where every feature is open.
-void BeginLater(Server::Tables& tables) {
-    Shared::PlayerCampaign& campaign = tables.NewPlayer.Campaign;
-    tables.SkipPrologue();
-    while (campaign.CurrentChapter != "4" || campaign.CurrentSegment != "8") tables.CompleteSegment(campaign);
-}
-
 void GiveRiches(Server::Tables& tables) {
     for (auto& [currency, amount] : tables.NewPlayer.Currency.Currencies) amount = std::max(amount, 100'000);
 }
@@ -119,7 +112,7 @@ Hand::Hand(Setup setup) : _setup(std::move(setup)), _now(_setup.Now ? *_setup.No
         .Now = [this] { return DateTime{_serverTicks}; }};
     if (_setup.HasAll)
         game.Adapt = [isFromUsual = _setup.From.empty()](Server::Tables& tables) {
-            if (isFromUsual) BeginLater(tables);
+            if (isFromUsual) tables.GoTo("4", "8");  // where every feature is open
             GiveRiches(tables);
         };
     game.From = _setup.From;

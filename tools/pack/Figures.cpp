@@ -3,6 +3,7 @@
 #include "engine/Content.h"
 #include "engine/Format.h"
 #include "foundation/RecordRules.h"
+#include "foundation/StringExtensions.h"
 #include "records/HeroDefinitions.h"
 #include "records/SkillDefinitions.h"
 
@@ -13,12 +14,6 @@ using namespace ZVK;
 namespace {
 
 using Items = std::vector<std::shared_ptr<Shared::ItemDataModel>>;
-
-std::string Lower(std::string_view text) {
-    std::string lower(text);
-    for (char& c : lower) c = static_cast<char>(std::tolower(static_cast<unsigned char>(c)));
-    return lower;
-}
 
 // Who strikes with a blade, and casts where it stands, runs to its target for that, or stands behind it at once.
 const char* ClipsOf(const Hero::HeroFrontData& hero, const AllSkillsPreset& skills) {
@@ -62,7 +57,7 @@ std::map<std::string, std::string> MakeFigures(Engine::Content& content, const I
   "set": {{ "Body/Picture": {{ "SpriteRenderer": {{ "Shown": "hero/{1}/stage" }} }},
             "RingBack": {{ "SpriteRenderer": {{ "Shown": "ring-back-{2}" }} }},
             "RingFront": {{ "SpriteRenderer": {{ "Shown": "ring-front-{2}" }} }} }} }})",
-            ClipsOf(*hero, skills), Lower(skin->AssetId), Lower(Engine::NameOf(hero->HeroData.Faction)));
+            ClipsOf(*hero, skills), ToLower(skin->AssetId), ToLower(Engine::NameOf(hero->HeroData.Faction)));
     }
     return figures;
 }

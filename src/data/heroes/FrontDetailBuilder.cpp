@@ -74,17 +74,16 @@ void FrontDetailEquiper::CheckEquipmentStats(HeroFrontDetail& hero) {
 }
 
 void FrontDetailEquiper::CheckHeroSetBonus(HeroFrontDetail& hero) {
-    Dictionary<std::string, int> pieces;  // by set
+    Dictionary<const Shared::EquipmentSetDataModel*, int> pieces;
     for (const auto& [slot, itemId] : hero.Equipments()) {
         const Shared::ItemEquipment* item = _items->GetItemEquipment(itemId);
-        if (item && item->Set >= 1 && _items->GetEquipmentSetData(std::to_string(item->Set)))
-            ++pieces[std::to_string(item->Set)];
+        if (!item || item->Set < 1) continue;
+        if (auto set = _items->GetEquipmentSetData(std::to_string(item->Set))) ++pieces[set];
     }
     HeroFrontDetail::BonusStats stats;
     int most = 0;
-    for (const auto& [setId, count] : pieces) {
-        const Shared::EquipmentSetDataModel& set = *_items->GetEquipmentSetData(setId);
-        const Shared::StatusModifier* bonuses[] = {&set.Bonus2, &set.Bonus3, &set.Bonus4};
+    for (const auto& [set, count] : pieces) {
+        const Shared::StatusModifier* bonuses[] = {&set->Bonus2, &set->Bonus3, &set->Bonus4};
         for (int i = 0; i + 2 <= count; ++i) stats[bonuses[i]->Status] += static_cast<float>(bonuses[i]->Value);
         most = std::max(most, count);
     }

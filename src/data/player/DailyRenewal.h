@@ -9,9 +9,9 @@ class GameClock;
 class PlayerDataManager;
 struct ITutorialState;
 
-// With each day of the game the server renews quests, errands, deals and goods, and the player's record with them. Some
-// seconds later the record is loaded anew, and again as long as the answer is still yesterday's. So whoever shows what
-// a new day changes asks for it at `PlayerDataReloadedSignal`, and needs no clock for that.
+// With each day of the game the server renews quests, errands, deals and goods, and the player's record with them. A
+// second later the record is loaded anew, and again as long as the answer is still yesterday's. So whoever shows what a
+// new day changes asks for it at `PlayerDataReloadedSignal`, and needs no clock for that.
 class DailyRenewal : public Service, public IInitializable, public ITickable {
 public:
     void Initialize() override;

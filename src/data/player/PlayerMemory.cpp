@@ -30,6 +30,17 @@ std::string PartyKey(std::string_view prefix, int slot) { return Format("{}{:03}
 
 }  // namespace
 
+bool ListSetting::Wants(NotificationType type) const {
+    switch (type) {
+        case NotificationType::OfflineIncomeRewards: return NotifOfflineIncomeRewardsSetting;
+        case NotificationType::Errand: return NotifErrandSetting;
+        case NotificationType::Labyrinth: return NotifLabyrinthSetting;
+        case NotificationType::FightClub: return NotifFightClubSetting;
+        case NotificationType::EventAnnouncement: return NotifEventAnnouncementSetting;
+    }
+    return false;
+}
+
 void PlayerMemory::Load() {
     if (auto stored = ReadJson<ListSetting>(_settings->GetText(SettingKey)))
         Setting = *stored;
@@ -44,14 +55,9 @@ void PlayerMemory::Load() {
 }
 
 void PlayerMemory::SaveSetting() {
-    const std::pair<bool, NotificationType> notifications[] = {
-        {Setting.NotifOfflineIncomeRewardsSetting, NotificationType::OfflineIncomeRewards},
-        {Setting.NotifErrandSetting, NotificationType::Errand},
-        {Setting.NotifLabyrinthSetting, NotificationType::Labyrinth},
-        {Setting.NotifFightClubSetting, NotificationType::FightClub},
-        {Setting.NotifEventAnnouncementSetting, NotificationType::EventAnnouncement}};
-    for (auto [isOn, type] : notifications)
-        if (!isOn) _signalManager->Fire(CancelScheduledNotificationsByTypeSignal(type));
+    using enum NotificationType;
+    for (NotificationType type : {OfflineIncomeRewards, Errand, Labyrinth, FightClub, EventAnnouncement})
+        if (!Setting.Wants(type)) _signalManager->Fire(CancelScheduledNotificationsByTypeSignal(type));
     _signalManager->Fire(UpdateScheduledNotificationSignal());
     _settings->SetText(SettingKey, WriteJson(Setting));
     _settings->Flush();

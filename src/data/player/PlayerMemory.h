@@ -1,6 +1,7 @@
 #pragma once
 
 #include "foundation/LocalizationManager.h"
+#include "records/Notifications.h"
 #include "records/System.h"
 #include "simulation/BattleConfirmResult.h"
 
@@ -22,6 +23,7 @@ struct ListSetting {
     RECORD(ListSetting, BgmVolumeSetting, SfxVolumeSetting, VoiceVolumeSetting, LanguageSetting,
         NotifOfflineIncomeRewardsSetting, NotifErrandSetting, NotifLabyrinthSetting, NotifFightClubSetting,
         NotifEventAnnouncementSetting, PowerSavingSetting, IllustAsIconSetting, FasterBattleSetting)
+    bool Wants(NotificationType type) const;
 };
 
 // What this device remembers for the player: settings, parties, and what he has seen.

@@ -220,23 +220,17 @@ int PlayerTasks::GetQuestPoint(std::string_view questId) const {
 }
 
 bool PlayerTasks::CouldClaimQuestItem(const QuestDataModel& quest, const QuestItem& item) const {
-    return std::ranges::any_of(_player->Player().Quest.Quests, [&](const auto& task) {
-        return !task->IsClaimed && task->QuestId == quest.QuestId && task->QuestItemId == item.QuestItemId &&
-               task->Achieved >= item.Amount;
-    });
+    auto task = FindQuestPerformed(quest.QuestId, item.QuestItemId);
+    return task && !task->IsClaimed && task->Achieved >= item.Amount;
 }
 
 bool PlayerTasks::CouldClaimReward(const QuestDataModel& quest, int point) const {
-    return !IsCollected(quest.QuestId, point) &&
-           std::ranges::any_of(_player->Player().Quest.Points, [&](const PlayerQuestPoint& points) {
-               return points.QuestId == quest.QuestId && points.Point >= point;
-           });
+    return !IsCollected(quest.QuestId, point) && GetQuestPoint(quest.QuestId) >= point;
 }
 
 bool PlayerTasks::IsQuestItemClaimed(const QuestDataModel& quest, const QuestItem& item) const {
-    return std::ranges::any_of(_player->Player().Quest.Quests, [&](const auto& task) {
-        return task->IsClaimed && task->QuestId == quest.QuestId && task->QuestItemId == item.QuestItemId;
-    });
+    auto task = FindQuestPerformed(quest.QuestId, item.QuestItemId);
+    return task && task->IsClaimed;
 }
 
 bool PlayerTasks::IsCollected(std::string_view questId, int point) const {

@@ -163,11 +163,11 @@ void EquippableMenuUiHandler::ShowSkins() {
 }
 
 void EquippableMenuUiHandler::SetCurrentEquippedSkin(const Shared::HeroRosterData& hero) {
-    _equippedContainer->SetActive(!hero.Skin.empty());
-    _noEquipmentInfo->SetActive(hero.Skin.empty());
-    _equippedEquippableRatingGO->SetActive(false);
     const Shared::ItemSkin* worn = hero.Skin.empty() ? nullptr : _items->GetItemSkinData(hero.Skin);
+    _equippedContainer->SetActive(worn != nullptr);
+    _noEquipmentInfo->SetActive(!worn);
     if (!worn) return;
+    _equippedEquippableRatingGO->SetActive(false);
     _equippedName->SetValue(GetName(*worn));
     bool canBuy = _playerHeroes->TemporarySkinRosterIdDictionary.Contains(hero.RosterId) &&
                   _player->GetItemCount(worn->ItemId) == 0;

@@ -3,20 +3,15 @@
 #include "bundles/AssetBundleLoader.h"
 #include "data/items/ItemDataLibrary.h"
 #include "data/player/DailyBonusDataManager.h"
-#include "data/player/PlayerDataManager.h"
 #include "engine/Animator.h"
 #include "engine/Layouts.h"
 #include "engine/widgets/Button.h"
 #include "engine/widgets/Text.h"
-#include "foundation/CurrencyExtension.h"
-#include "foundation/DateTimeUtility.h"
-#include "foundation/GameClock.h"
 #include "foundation/InteractiveTutorialTarget.h"
 #include "foundation/LocalizationManager.h"
 #include "foundation/LocalizationObject.h"
 #include "foundation/PopupSignals.h"
 #include "foundation/RecordRules.h"
-#include "foundation/RecordTexts.h"
 #include "foundation/StringExtensions.h"
 #include "hub/daily/DailyBonusUiHandler.h"
 #include "views/IconManager.h"
@@ -62,8 +57,7 @@ void DailyBonusCardHandler::SetupDailyBonusCard(
     SetRewardIcon(row.Reward);
 
     bool isClaimed = row.Day < _dailyBonus->LoginDay();
-    bool isClaimable = row.Day == _dailyBonus->LoginDay() && !_dailyBonus->PlayerhasClaimedThisDay() &&
-                       IsDailyReset(_player->Player().LoginStatus.LastCheck, _clock->UtcNow());
+    bool isClaimable = row.Day == _dailyBonus->LoginDay() && screen.IsRewardWaiting();
     SetClaimed(isClaimed);
     if (!isClaimed) SetCurrentDayFlag(isClaimable);
     if (isClaimable)

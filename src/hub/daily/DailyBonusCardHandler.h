@@ -16,11 +16,9 @@ namespace ZVK {
 
 class DailyBonusDataManager;
 class DailyBonusUiHandler;
-class GameClock;
 class InteractiveTutorialTarget;
 class InventoryItemView;
 class LocalizationObject;
-class PlayerDataManager;
 class ShardHelper;
 struct IItemCatalogue;
 
@@ -58,10 +56,8 @@ private:
     Optional<Text> _name, _kind;  // of the reward, where there is room for them
 
     Inject<DailyBonusDataManager> _dailyBonus;
-    Inject<PlayerDataManager> _player;
     Inject<SignalManager> _signalManager;
     Inject<ShardHelper> _shardHelper;
-    Inject<GameClock> _clock;
     Ref<DailyBonusUiHandler> _screen;
     Shared::DailyLoginDataModel _loginDataModel;
     bool _isMainRewardCard = false;

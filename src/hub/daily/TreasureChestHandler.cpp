@@ -12,7 +12,6 @@
 #include "foundation/IAudioManager.h"
 #include "foundation/NotificationSignals.h"
 #include "foundation/PopupSignals.h"
-#include "foundation/StartupSignals.h"
 #include "hub/HeaderMenuUiHandler.h"
 #include "hub/SideUiHandler.h"
 #include "hub/daily/DisplayPlayerIncomeHandler.h"
@@ -126,10 +125,7 @@ bool TreasureChestHandler::Holds(Shared::CurrencyType currency) const {
         return false;
     const Shared::PlayerCampaign& place = _player->Player().Campaign;
     const Shared::SegmentDataModel* segment = _campaign->GetSegment(place.CurrentChapter, place.CurrentSegment);
-    return segment && std::ranges::any_of(segment->PassiveIncome.Incomes, [&](const auto& source) {
-        auto income = dynamic_cast<const Shared::CurrencyPassiveIncome*>(source.get());
-        return income && income->Type == currency;
-    });
+    return segment && IncomePerMinute(*segment, currency) > 0;
 }
 
 void TreasureChestHandler::DisplayCoins() {

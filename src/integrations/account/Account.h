@@ -3,7 +3,6 @@
 #include "engine/Dictionary.h"
 #include "engine/Record.h"
 
-#include <cstdint>
 #include <optional>
 #include <string>
 

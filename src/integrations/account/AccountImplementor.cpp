@@ -64,20 +64,4 @@ void AccountImplementor::OnVendorLogoutFailed(const AccountError& error) {
     _onLogoutFailed(_vendor, error);
 }
 
-void AccountImplementor::OnVendorGetAccountProfileSuccess(const AccountProfile& profile) {
-    _onProfile(_vendor, profile);
-}
-
-void AccountImplementor::OnVendorGetAccountProfileFailed(const AccountError& error) {
-    _onProfileFailed(_vendor, error);
-}
-
-void AccountImplementor::OnVendorGetAccountPictureSuccess(std::shared_ptr<Texture> picture) {
-    _onPicture(_vendor, std::move(picture));
-}
-
-void AccountImplementor::OnVendorGetAccountPictureFailed(const AccountError& error) {
-    _onPictureFailed(_vendor, error);
-}
-
 }  // namespace QXT

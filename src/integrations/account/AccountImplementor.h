@@ -49,10 +49,10 @@ protected:
     void OnVendorLoginFailed(const AccountError& error);
     void OnVendorLogoutSuccess();
     void OnVendorLogoutFailed(const AccountError& error);
-    void OnVendorGetAccountProfileSuccess(const AccountProfile& profile);
-    void OnVendorGetAccountProfileFailed(const AccountError& error);
-    void OnVendorGetAccountPictureSuccess(std::shared_ptr<Texture> picture);
-    void OnVendorGetAccountPictureFailed(const AccountError& error);
+    void OnVendorGetAccountProfileSuccess(const AccountProfile& profile) { _onProfile(_vendor, profile); }
+    void OnVendorGetAccountProfileFailed(const AccountError& error) { _onProfileFailed(_vendor, error); }
+    void OnVendorGetAccountPictureSuccess(std::shared_ptr<Texture> picture) { _onPicture(_vendor, picture); }
+    void OnVendorGetAccountPictureFailed(const AccountError& error) { _onPictureFailed(_vendor, error); }
     void OnVendorLoginStateChanged(AccountLoginState state) { _events->OnLoginStateChanged(_vendor, state); }
     void OnVendorError(const AccountError& error) { _events->OnVendorError(_vendor, error); }
     void OnVendorInitError(const AccountError& error) { _events->OnVendorInitError(_vendor, error); }

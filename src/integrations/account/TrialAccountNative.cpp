@@ -101,7 +101,7 @@ void TrialAccountNative::Login(Listener& listener, const std::string& id) {
     })));
 }
 
-// It counts at once; the server hears of it when it can.
+// It counts at once, also when the server doesn't hear of it.
 void TrialAccountNative::Logout(Listener& listener, const std::string& id) {
     if (!_tokens.refresh_token.empty())
         _routines->Start(this, Send("logout", WriteJson(ZVK::AccountRefresh{_tokens.refresh_token}), {}));

@@ -24,7 +24,6 @@ constexpr int SESSION_COUNT[] = {1, 2, 3, 4, 5, 7, 10, 15, 20, 25, 30, 60, 90, 1
 
 void AnalyticProgress::Init(std::shared_ptr<const AnalyticConfig> config) {
     _config = std::move(config);
-    _buildVersion = _app->version.buildVersion;
     Load();
 }
 
@@ -32,13 +31,13 @@ int64_t AnalyticProgress::Now() const { return ConvertToUnixTimeStamp(_clock->Ut
 
 bool AnalyticProgress::CheckFirstPlay() {
     if (!Values._installVersion.empty()) return false;
-    Values._installVersion = Values._currentversion = _buildVersion;
+    Values._installVersion = Values._currentversion = _app->version.buildVersion;
     Values._installTimestamp = Now();
     return true;
 }
 
 bool AnalyticProgress::CheckUpdateVersion() {
-    return std::exchange(Values._currentversion, _buildVersion) != _buildVersion;
+    return std::exchange(Values._currentversion, _app->version.buildVersion) != _app->version.buildVersion;
 }
 
 bool AnalyticProgress::IsSessionOnNewDay() const {

@@ -54,7 +54,6 @@ private:
     Inject<Device> _device;
     Inject<const AppConfig> _app;
     std::shared_ptr<const AnalyticConfig> _config;
-    std::string _buildVersion;
 };
 
 // Cuts the time in the foreground into sessions: half an hour away begins a new one. Tells all vendors of the first

@@ -1,9 +1,9 @@
 #include "integrations/analytics/TrialVendorSdk.h"
 
 #include "engine/Digest.h"
-#include "engine/Format.h"
 #include "engine/Log.h"
 #include "engine/Settings.h"
+#include "integrations/analytics/AnalyticFormat.h"
 
 #include <algorithm>
 #include <filesystem>
@@ -22,8 +22,7 @@ void TrialVendorSdk::Call(Vendor vendor, const std::string& call, const std::str
     std::string line = std::string(NameOf(vendor)) + " " + call;
     if (!name.empty()) line += " " + name;
     for (const auto& [key, value] : values.GetData())
-        if (key != "devKey")
-            line += " " + key + "=" + std::visit([](const auto& given) { return Format("{}", given); }, value);
+        if (key != "devKey") line += " " + key + "=" + AnalyticFormat::ToText(value);
     std::ranges::replace(line, '\n', ' ');
     if (_isWriting)
         _file << line + "\n" << std::flush;

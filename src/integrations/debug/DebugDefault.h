@@ -1,7 +1,6 @@
 #pragma once
 
 #include "engine/Container.h"
-#include "engine/Geometry.h"
 
 #include <string>
 

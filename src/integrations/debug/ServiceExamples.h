@@ -2,8 +2,6 @@
 
 #include "engine/Container.h"
 
-#include <string>
-
 namespace Engine {
 class Clock;
 }

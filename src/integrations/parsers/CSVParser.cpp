@@ -65,11 +65,9 @@ std::string ReadTable(const std::string& path) {
 }  // namespace
 
 void CSVData::ProcessRaw() {
-    for (const auto& row : raw)
-        if (&row == &raw.front())
-            header = row;
-        else
-            values.push_back(row);
+    if (raw.empty()) return;
+    header = raw.front();
+    values.assign(raw.begin() + 1, raw.end());
 }
 
 CSVRows CSVParser::FromCSV(std::string_view text) {

@@ -4,6 +4,7 @@
 #include "engine/Log.h"
 #include "engine/Settings.h"
 #include "integrations/ConnectivityManager.h"
+#include "integrations/GeneralUtility.h"
 
 namespace QXT {
 
@@ -137,9 +138,8 @@ void FakePurchasingImplementor::LoadFakePendingPurchase() {
 
 Routine FakePurchasingImplementor::AnswerPurchase(std::string productId) {
     co_await RealSeconds(2);
-    int64_t time = (_clock->UtcNow() - DateTime::UnixEpoch()).Ticks / (TimeSpan::PerSecond / 1000);
-    PurchasingItemTransaction transaction{
-        "Transaction " + productId, "Receipt " + productId + " " + std::to_string(time)};
+    std::string time = std::to_string(ConvertToUnixTimeStamp(_clock->UtcNow()));
+    PurchasingItemTransaction transaction{"Transaction " + productId, "Receipt " + productId + " " + time};
     if (Mode == SimulationMode::AlwaysSuccess) {
         PurchaseSuccess(productId, transaction);
     } else if (Mode == SimulationMode::AlwaysFail) {

@@ -33,12 +33,6 @@ PurchasingImplementor& PurchasingManager::Implementor() const {
     return *_vendor;
 }
 
-std::shared_ptr<PurchasingItem> PurchasingManager::GetPurchasingItem(std::string_view productId) const {
-    for (const auto& item : _items)
-        if (item->Definition.IapID == productId) return item;
-    return nullptr;
-}
-
 void PurchasingManager::Purchase(std::string_view productId) {
     if (auto item = GetPurchasingItem(productId))
         Implementor().PurchaseItem(*item);

@@ -57,7 +57,9 @@ public:
     FakePurchasingImplementor& Simulation() const { return *_simulated; }
 
     const PurchasingItems& GetPurchasingItems() const { return _items; }
-    std::shared_ptr<PurchasingItem> GetPurchasingItem(std::string_view productId) const;
+    std::shared_ptr<PurchasingItem> GetPurchasingItem(std::string_view productId) const {
+        return Implementor().GetItem(productId);
+    }
     int PurchaseCount() const { return _progress->Values._purchaseCount; }
 
     void Purchase(std::string_view productId);

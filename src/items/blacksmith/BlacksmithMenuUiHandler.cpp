@@ -3,7 +3,6 @@
 #include "engine/widgets/Button.h"
 #include "engine/widgets/ScrollView.h"
 #include "engine/widgets/Toggle.h"
-#include "foundation/ActivitySignals.h"
 #include "foundation/IAudioManager.h"
 #include "foundation/PlayerSignals.h"
 #include "foundation/PopupSignals.h"

@@ -14,7 +14,6 @@ namespace ZVK {
 class ArenaController;
 class ArenaMenuAnimHandler;
 class ArenaResultPointUiHandler;
-class MainMenuController;
 
 // The opponents among whom the player chooses. Others can be asked for every 30 seconds.
 class ArenaBattleSelectUiHandler : public BaseUiHandler {

@@ -3,7 +3,6 @@
 #include "foundation/BaseUiHandler.h"
 
 namespace Engine {
-class Animator;
 class Button;
 class Image;
 class Text;

@@ -1,7 +1,6 @@
 #pragma once
 
 #include "battle/IBattleManager.h"
-#include "battle/view/BattleAvatarManager.h"
 #include "battle/view/BattleModes.h"
 #include "battle/view/BattleViewController.h"
 #include "data/player/Landing.h"
@@ -16,7 +15,6 @@ class Settings;
 
 namespace ZVK {
 
-class FightClubVersusUiHandler;
 class GameClock;
 class TimeMarkerTool;
 class TutorialManager;

@@ -73,12 +73,12 @@ void BaseTowerController::InitiateStartFloorChangeSequence() {
 // ---- Chests
 
 void BaseTowerController::InitiateEvent() {
-    if (_isOpeningChest || IsOver()) return;
+    if (_isOpeningChest || KickWhenOver()) return;
     _isOpeningChest = true;
     OpenChest(On([this, floor = _currentTowerDataManager->CurrentFloorNumber()](bool isOpen) {
         _isOpeningChest = _lastActionIsBattle = false;
         if (isOpen) return InitiateStartFloorChangeSequence();
-        if (IsOver()) return;  // as the refusal may have told
+        if (KickWhenOver()) return;  // as the refusal may have told
         Reload(On([this, floor] {
             const BaseTowerDataManager& tower = *_currentTowerDataManager;
             if (tower.CurrentFloorNumber() == floor && !tower.TowerIsCompleted) return;

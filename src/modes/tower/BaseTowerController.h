@@ -59,7 +59,7 @@ protected:
     bool OpenBattle(Battle::BattleType type, std::shared_ptr<const Shared::TeamPresetDataModel> team = nullptr);
     // The main menu is there: whatever way led out of the tower, it is over.
     virtual void OnLeft() { IsActive = false; }
-    virtual bool IsOver() { return false; }  // then the player is on his way out
+    virtual bool KickWhenOver() { return false; }  // then the player is on his way out
     // Asks the server, and takes what the chest gives. The answer is false for a refusal, which the player has been
     // told.
     virtual void OpenChest(Callback<bool> answer) = 0;

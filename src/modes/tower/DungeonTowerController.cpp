@@ -54,7 +54,7 @@ void DungeonTowerController::OnLeft() {
 }
 
 // Without an entered dungeon the time left is zero. Whoever asks then is on his way out already.
-bool DungeonTowerController::IsOver() {
+bool DungeonTowerController::KickWhenOver() {
     if (_dungeonTowerDataManager->CurrentEventId().empty()) return true;
     auto left = _dungeonTowerDataManager->CurrentEventTimeLeft();
     if (!left || *left > TimeSpan()) return false;
@@ -96,7 +96,7 @@ void DungeonTowerController::SendBattleResults(
     _dungeonDataManager->CompleteBattleRoom(winState, _dungeonTowerDataManager->CurrentEventId(),
         _dungeonDataManager->CurrentActiveRoomId, *_formationData,
         On([this, winState, successCallback, lose](std::shared_ptr<const PlayerCompleteRoomEvent> completed) {
-            if (!completed && IsOver()) return lose();
+            if (!completed && KickWhenOver()) return lose();
             if (!completed) return Reload(On([successCallback] { successCallback(false); }));
             Log::Info("Dungeon Tower Battle Result Sent. IsWin {}", winState);
             _dungeonTowerDataManager->ClaimRewards();
@@ -116,7 +116,7 @@ void DungeonTowerController::OpenChest(Callback<bool> answer) {
                     *_signalManager, _dungeonTowerDataManager->CurrentRewards);
                 _dungeonTowerDataManager->ClaimRewards();
                 _dungeonTowerDataManager->UpdateDungeonTowerData(completed->PlayerDungeon());
-            } else if (!IsOver() && !_dungeonDataManager->IsRefusalTold) {
+            } else if (!KickWhenOver() && !_dungeonDataManager->IsRefusalTold) {
                 _signalManager->Fire(ShowPopupSignal("popup.tower_chest_failed"));
             }
             answer(completed != nullptr);

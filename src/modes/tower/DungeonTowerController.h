@@ -27,7 +27,7 @@ public:
 
 protected:
     void OnLeft() override;
-    bool IsOver() override;
+    bool KickWhenOver() override;
     void OpenChest(Callback<bool> answer) override;
     void Reload(Callback<> done) override;
 

@@ -7,7 +7,6 @@
 namespace ZVK {
 
 void TowerDataManager::GetTowerData(Callback<> onPrepareDataDone, Callback<const BaseResponse&> onPrepareDataFailed) {
-    CustomBattleStage = -1;
     _askers.push_back({std::move(onPrepareDataDone), std::move(onPrepareDataFailed)});
     if (_towerRequestManager->GetData.IsRequesting()) return;
     _towerRequestManager->GetData({_playerDataManager->PlayerId()}, On([this](std::shared_ptr<TowerGetResponse> reply) {
@@ -30,7 +29,6 @@ void TowerDataManager::OnRequestSuccess(const std::optional<Shared::PlayerTower>
 }
 
 void TowerDataManager::UpdateTowerData() {
-    CustomTowerConstant.reset();
     EventName = "Tower";
     UniversalTowerSytle = TowerDataConstant::Water;
     TowerIsCompleted = _playerTower.Floor > MaximumFloorIndex;

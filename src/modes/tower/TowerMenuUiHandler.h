@@ -29,7 +29,6 @@ namespace Item {
 class ItemDataLibrary;
 }
 struct IEventStores;
-struct ISpriteLoader;
 
 enum class TowerEventType { Standard, Dungeon };
 ENUM_NAMES(TowerEventType, Standard, Dungeon)

@@ -64,11 +64,10 @@ void MilestoneList::Claim(const Milestones& claimed, bool areAll) {
     auto only = areAll ? nullptr : claimed.front();
     Callback<Reply> done = On([this, only, claimed](Reply reply) {
         _isClaiming = false;
-        _isRefused = !reply->IsSuccess;
-        _isRefusalTold = HasPopupOfItsOwn(*reply);
+        _isRefusalUntold = !reply->IsSuccess && !HasPopupOfItsOwn(*reply);
         EndClaim();
         Load(false);
-        if (_isRefused) return;
+        if (!reply->IsSuccess) return;
         for (const auto& milestone : claimed) milestone->IsClaimed = true;
         Show(_milestones);  // the server's next list takes a moment
         _playerPanel->DisplayPlayerData();
@@ -87,7 +86,7 @@ void MilestoneList::Claim(const Milestones& claimed, bool areAll) {
 // The rewards stay on the screen until the player has seen them and the server has answered.
 void MilestoneList::EndClaim() {
     if (_isClaiming || !_closeRewards) return;
-    if (_isRefused && !_isRefusalTold) _signalManager->Fire(ShowPopupSignal("popup.milestone_claim_reward_failed"));
+    if (_isRefusalUntold) _signalManager->Fire(ShowPopupSignal("popup.milestone_claim_reward_failed"));
     _closeRewards.RunOnce();
 }
 

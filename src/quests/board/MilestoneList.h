@@ -52,7 +52,7 @@ private:
     Inject<IAudioManager, Maybe> _audioManager;
 
     Milestones _milestones;  // as they are listed
-    bool _isClaiming = false, _isRefused = false, _isRefusalTold = false;
+    bool _isClaiming = false, _isRefusalUntold = false;
     Callback<> _closeRewards;  // which are shown until the server has answered
 };
 

@@ -14,7 +14,6 @@
 #include "foundation/GameState.h"
 #include "foundation/LocalizationObject.h"
 #include "foundation/PopupSignals.h"
-#include "foundation/RecordTexts.h"
 #include "foundation/Scheduler.h"
 #include "hub/MainMenuController.h"
 #include "hub/SideUiHandler.h"
@@ -42,7 +41,7 @@ DEFINE_COMPONENT(
 void OutgameQuestRewardView::Init(
     OutgameQuestMenuUiHandler& parent, const EventQuestDataModel& quest, const QuestReward& reward) {
     bool isClaimed = _playerTasks->IsCollected(quest.QuestId, reward.Point);
-    bool isReached = !isClaimed && _playerTasks->GetQuestPoint(quest.QuestId) >= reward.Point;
+    bool isReached = _playerTasks->CouldClaimReward(quest, reward.Point);
     _amount->SetValue(std::to_string(reward.Point));
     for (const auto& part : _whenRunning) part->SetActive(!isReached && !isClaimed);
     for (const auto& part : _whenReached) part->SetActive(isReached);

@@ -21,7 +21,6 @@
 #include "quests/board/MilestoneList.h"
 #include "quests/board/QuestChests.h"
 #include "quests/board/QuestSignals.h"
-#include "quests/board/QuestViews.h"
 #include "records/Attachments.h"
 #include "views/Countdown.h"
 #include "views/DisplayPlayerDataHandler.h"

@@ -1,16 +1,11 @@
 #include "quests/events/EventHomeButtonView.h"
 
-#include "data/player/Landing.h"
-#include "data/player/PlayerProgress.h"
-#include "data/player/PlayerTasks.h"
 #include "data/quests/QuestDataManager.h"
-#include "data/requests/MasterData.h"
 #include "engine/SceneObject.h"
 #include "engine/widgets/Button.h"
 #include "engine/widgets/Image.h"
 #include "foundation/GameClock.h"
 #include "foundation/LocalizationObject.h"
-#include "hub/HubSignals.h"
 #include "quests/events/MultipleEventView.h"
 #include "views/TimeLabel.h"
 
@@ -66,7 +61,7 @@ void EventHomeButtonView::CheckButton() {
 void EventHomeButtonView::OnEnable() {
     if (!Event() || _playerProgress->Place() < CampaignPlaces::FreePlay) return _face->SetActive(false);
     if (!_firstTimeEnable || _landing->FooterIdx != MainTabScreen::Campaign) return;
-    if (_playerProgress->IsInFreePlay()) _signalManager->Fire(UpdateEventDataSignal());
+    _signalManager->Fire(UpdateEventDataSignal());
     CheckButton();
     _firstTimeEnable = false;
 }

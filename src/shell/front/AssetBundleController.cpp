@@ -44,9 +44,8 @@ void AssetBundleController::PreparePreload() {
         _signalManager->Fire(InitialAssetBundleLoadedSignal());
         return;
     }
-    auto preloader = _bundles->PreloadAllBundle();
-    uint64_t size = preloader->CalculatedSizeTotal();
-    _preloader = std::move(preloader);
+    _preloader = _bundles->PreloadAllBundle();
+    uint64_t size = _preloader->CalculatedSizeTotal();
     if (size == 0 || _bundles->BYPASS_POPUP || !_showPopup) return StartPreload();
     Log::Warning("show asset update popup");
     ShowEitherPopupSignal question("popup.update_asset_bundle", {{"DownloadSize", std::to_string(size / 1000)}},

@@ -1,7 +1,6 @@
 #include "shell/front/FrontFlowController.h"
 
 #include "data/player/DailyRenewal.h"
-#include "data/player/PlayerDataManager.h"
 #include "data/player/PlayerProgress.h"
 #include "engine/Clock.h"
 #include "engine/Scenes.h"

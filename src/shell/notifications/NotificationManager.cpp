@@ -77,21 +77,9 @@ void NotificationManager::Initialize() {
         this, [this] { _device->ClearAllDisplayedNotification(); }, Retroactive);
 }
 
-bool NotificationManager::IsWanted(NotificationType type) const {
-    const auto& setting = _playerMemory->Setting;
-    switch (type) {
-        case NotificationType::OfflineIncomeRewards: return setting.NotifOfflineIncomeRewardsSetting;
-        case NotificationType::Errand: return setting.NotifErrandSetting;
-        case NotificationType::Labyrinth: return setting.NotifLabyrinthSetting;
-        case NotificationType::FightClub: return setting.NotifFightClubSetting;
-        case NotificationType::EventAnnouncement: return setting.NotifEventAnnouncementSetting;
-    }
-    return false;
-}
-
 void NotificationManager::Schedule(const ScheduleNotificationsSignal& signal) {
     const NotificationModel* notification = _notificationCollection->GetNotification(signal.Name);
-    if (!notification || !notification->Enabled || !IsWanted(notification->Type)) return;
+    if (!notification || !notification->Enabled || !_playerMemory->Setting.Wants(notification->Type)) return;
     if (signal.DelayTime <= 0) return Cancel(*notification);  // its moment has passed
     const auto* content = _notificationCollection->GetContent(*notification, signal.PersonalizedZiviIds);
     if (!content) return Cancel(*notification);  // the hero who would have told it is gone

@@ -40,7 +40,6 @@ public:
     void ProcessPushNotificationData(const Dictionary<std::string, std::string>&) override {}
 
 private:
-    bool IsWanted(NotificationType type) const;
     void Schedule(const ScheduleNotificationsSignal& signal);
     void Tell(int32_t id, const NotificationContentModel& content, int delay);
     void Cancel(const NotificationModel& notification);

@@ -11,7 +11,6 @@ namespace ZVK {
 
 class PlayerDataManager;
 class PlayerMemory;
-struct SceneLoadedSignal;
 
 // How many frames a second are drawn: few in menus, more in battles. Power saving halves the resolution too.
 class FpsController : public Service, public IInitializable, public ITickable {

@@ -1,8 +1,6 @@
 #include "simulation/Arithmetic.h"
 #include "simulation/buffs/Buffs.h"
 
-#include <algorithm>
-
 namespace ZVK::Battle {
 
 namespace {

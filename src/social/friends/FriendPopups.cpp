@@ -73,9 +73,7 @@ DEFINE_COMPONENT(BlockedListPopupUiHandler, FIELDS(_panel, _backButton, _list), 
 void BlockedListPopupUiHandler::OnCreate() {
     BasePopupUiHandler::OnCreate();
     _backButton->Clicked.Add(On([this] { Cancel(); }));
-    _signalManager->Subscribe<RemoveFromBlackListSignal>(this, [this] {
-        if (IsActiveAndEnabled()) ShowList();
-    });
+    WhileShown<RemoveFromBlackListSignal>(*_signalManager, this, &BlockedListPopupUiHandler::ShowList);
 }
 
 void BlockedListPopupUiHandler::ShowList() {

@@ -4,6 +4,7 @@
 #include "engine/widgets/Text.h"
 #include "foundation/GameClock.h"
 #include "foundation/RecordRules.h"
+#include "foundation/WhileShown.h"
 #include "social/friends/FriendController.h"
 #include "social/friends/FriendListItemUiHandler.h"
 #include "social/rental/HeroRentalDataManager.h"
@@ -22,9 +23,7 @@ void FriendProfilePopupUiHandler::OnCreate() {
     _card->SetAction(On([this](FriendButtonType action, const OtherPlayer& player) {
         FadeOut(On([this, action, player] { _controller->Do(action, *player); }));
     }));
-    _signalManager->Subscribe<HeroBorrowableUpdatedSignal>(this, [this] {
-        if (IsActiveAndEnabled()) ShowHeroes();
-    });
+    WhileShown<HeroBorrowableUpdatedSignal>(*_signalManager, this, &FriendProfilePopupUiHandler::ShowHeroes);
 }
 
 void FriendProfilePopupUiHandler::Show(const OtherPlayer& player, FriendButtonType buttons) {

@@ -9,8 +9,6 @@
 #include "integrations/DeviceManager.h"
 #include "records/ErrorCodes.h"
 
-#include <algorithm>
-
 namespace ZVK {
 
 // ---- The player's ids
@@ -27,7 +25,7 @@ void IdPopupUiHandler::OnCreate() {
 
 void IdPopupUiHandler::ShowId(const std::string& id) {
     _codeText->SetTagValue("[code]", id);
-    if (!id.empty()) _deviceManager->CopyToClipboard(id);
+    _deviceManager->CopyToClipboard(id);
     BasePopupUiHandler::Show();
 }
 
@@ -44,12 +42,6 @@ void AsteriskCodeUiHandler::Show() {
 
 DEFINE_COMPONENT(
     RedeemCodePopupUiHandler, FIELDS(_codeInputField, _confirmButton, _cancelButton, _closeFullButton), EVENTS())
-
-namespace {
-
-constexpr int64_t CodeRefusals[] = {ErrorCodes::RedeemCodeUnknown, ErrorCodes::RedeemCodeUsed};
-
-}  // namespace
 
 void RedeemCodePopupUiHandler::OnCreate() {
     BasePopupUiHandler::OnCreate();
@@ -75,17 +67,14 @@ void RedeemCodePopupUiHandler::RedeemCode() {
     if (!std::exchange(_isAllowedToInput, false)) return;
     _requests->ClaimRedeemCode({_playerDataManager->PlayerId(), _codeInputField->Value()},
         On([this](std::shared_ptr<ClaimRedeemCodeResponse> reply) {
-            bool isCodeRefused = std::ranges::count(CodeRefusals, reply->ErrorCode) > 0;
-            if (reply->IsSuccess)
+            if (reply->IsSuccess) {
                 ResetRedeemCodePopup();
-            else
-                _isAllowedToInput = true;  // it may be a slip of the finger, or the same code may do later
-            if (reply->IsSuccess)
-                _signalManager->Fire(ShowPopupSignal("popup.redeem_success"));
-            else if (isCodeRefused)
-                _signalManager->Fire(ShowPopupSignal("popup.redeem_failed"));
-            else
-                TellRefusal<ShowTimedPopupSignal>(*_signalManager, *reply, "popup.not_done");
+                return _signalManager->Fire(ShowPopupSignal("popup.redeem_success"));
+            }
+            _isAllowedToInput = true;  // it may be a slip of the finger, or the same code may do later
+            if (reply->ErrorCode == ErrorCodes::RedeemCodeUnknown || reply->ErrorCode == ErrorCodes::RedeemCodeUsed)
+                return _signalManager->Fire(ShowPopupSignal("popup.redeem_failed"));
+            TellRefusal<ShowTimedPopupSignal>(*_signalManager, *reply, "popup.not_done");
         }));
 }
 

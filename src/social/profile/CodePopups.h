@@ -22,7 +22,7 @@ class IdPopupUiHandler : public BasePopupUiHandler {
     COMPONENT(IdPopupUiHandler, BasePopupUiHandler)
 protected:
     void OnCreate() override;
-    void ShowId(const std::string& id);  // empty when it can't be had
+    void ShowId(const std::string& id);
 
     Inject<PlayerDataManager> _playerDataManager;
 

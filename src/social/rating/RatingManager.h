@@ -11,7 +11,6 @@ namespace ZVK {
 class PlayerDataManager;
 class PlayerProgress;
 class TutorialManager;
-struct ChangeMainMenuSignal;
 struct IUiLayerSaverService;
 struct RatingRequestManager;
 

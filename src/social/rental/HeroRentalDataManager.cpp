@@ -1,6 +1,5 @@
 #include "social/rental/HeroRentalDataManager.h"
 
-#include "data/heroes/HeroDataLibrary.h"
 #include "data/player/PlayerDataManager.h"
 #include "data/player/PlayerHeroes.h"
 #include "foundation/AnalyticSignals.h"

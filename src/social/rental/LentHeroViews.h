@@ -16,7 +16,6 @@ namespace ZVK {
 using namespace Engine;
 
 class HeroSpriteManager;
-class IconManager;
 class PlayerHeroes;
 class ZiviListView;
 

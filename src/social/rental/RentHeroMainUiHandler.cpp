@@ -79,8 +79,6 @@ void RentHeroMainUiHandler::OnCreate() {
     }
 
     WhileShown<PlayerDataUpdatedSignal>(*_signalManager, this, [this] {
-        std::erase_if(_selected,
-            [this](const auto& rosterId) { return !_playerHeroes->HeroRosterDictionary.Contains(rosterId); });
         TakeHeroes();
         Refresh();
     });
@@ -96,7 +94,6 @@ void RentHeroMainUiHandler::OnCreate() {
 void RentHeroMainUiHandler::OnEnable() {
     if (!_dataManager->Lend() || !_dataManager->Borrow())
         _dataManager->Initialize(Loading::Awaited);  // there was no answer before
-    std::erase_if(_selected, [this](const auto& id) { return !_playerHeroes->HeroRosterDictionary.Contains(id); });
     _filter = 0;
     _factionToggles.front()->SetOnQuietly(true);
     TakeHeroes();
@@ -105,6 +102,7 @@ void RentHeroMainUiHandler::OnEnable() {
 }
 
 void RentHeroMainUiHandler::TakeHeroes() {
+    std::erase_if(_selected, [this](const auto& id) { return !_playerHeroes->HeroRosterDictionary.Contains(id); });
     _playerHeroes->SortZivi();
     _heroList->InitModels(_playerHeroes->HeroRosters());
 }

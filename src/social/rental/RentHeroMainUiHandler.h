@@ -5,7 +5,6 @@
 
 namespace Engine {
 class Button;
-class Text;
 class Time;
 class Toggle;
 }  // namespace Engine

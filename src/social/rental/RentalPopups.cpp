@@ -1,6 +1,5 @@
 #include "social/rental/RentalPopups.h"
 
-#include "data/heroes/HeroDataLibrary.h"
 #include "data/player/PlayerHeroes.h"
 #include "engine/widgets/Button.h"
 #include "foundation/GameClock.h"

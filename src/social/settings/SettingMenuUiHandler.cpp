@@ -124,14 +124,12 @@ void SettingMenuUiHandler::BindMenu() {
     Bind(_buttonTnS, "setting_tns", On([this] { _device->OpenUrl(_urls->GetUrl("TermsOfService")); }));
     Bind(_buttonPowerSaving, "setting_powersaving", On([this] { _powerSavingPopup->Show(); }));
     Bind(_buttonIllustration, "setting_illustration", On([this] { _illustrationPopup->Show(); }));
-    Bind(_buttonRestorePurchase, "", On(&SettingMenuUiHandler::RestorePurchases));
+    Bind(_buttonRestorePurchase, "", On([this] { _purchasing->RestorePurchases(); }));
     Bind(_asteriskCodeButton, "", On([this] { _asteriskCodePopup->Show(); }));
     Bind(_buttonBattleSetting, "", On([this] { _fasterBattlePopup->Show(); }));
     Bind(_buttonCredit, "", On([this] { _credits->Show(); }));
     Bind(_buttonFAQ, "", On([this] { _supportPopup->Open(); }));
 }
-
-void SettingMenuUiHandler::RestorePurchases() { _purchasing->RestorePurchases(); }
 
 // ---- What is shown
 

@@ -73,7 +73,6 @@ private:
     void DisplayAccount();
     void CheckButtons();
     void ChooseShowcase();
-    void RestorePurchases();
 
     Ref<SceneObject> _playerDetailsContainer;
     Ref<LocalizationObject> _playerId, _playerAcc;

@@ -40,8 +40,6 @@ struct ExpressionReference {
 class CharacterHandler : public Component {
     COMPONENT(CharacterHandler, Component)
 public:
-    CharacterHandler() = default;
-
     void LoadAllAsset();
     std::vector<std::string> GetExpressionSpriteNames() const;
     const std::vector<int32_t>& Scenes() const { return _scenes; }

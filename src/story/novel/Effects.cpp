@@ -76,8 +76,7 @@ void ParticleReference::DisableParticle() const {
 }
 
 const ParticleReference* EffectManager::Find(std::string_view name) const {
-    auto found = std::find_if(_particles.begin(), _particles.end(),
-        [&](const ParticleReference& effect) { return effect.EffectName == name; });
+    auto found = std::ranges::find(_particles, name, &ParticleReference::EffectName);
     return found == _particles.end() ? nullptr : &*found;
 }
 

@@ -78,9 +78,7 @@ void FlowchartManager::PlayScene(
 void FlowchartManager::LoadAssets(int number) {
     _usedS.clear();
     _usedNC.clear();
-    auto isUsed = [number](const std::vector<int32_t>& scenes) {
-        return std::find(scenes.begin(), scenes.end(), number) != scenes.end();
-    };
+    auto isUsed = [number](const std::vector<int32_t>& scenes) { return std::ranges::count(scenes, number) > 0; };
     for (size_t i = 0; i < _sprites.size(); ++i) {
         if (!isUsed(_sprites[i]->GetScenes())) continue;
         _usedS.push_back(i);

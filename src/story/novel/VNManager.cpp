@@ -16,8 +16,7 @@
 namespace ZVK {
 
 std::string VNSettings::Find(const std::vector<VNReference>& sets, std::string_view name) {
-    auto found =
-        std::find_if(sets.begin(), sets.end(), [&](const VNReference& set) { return set.chapterName == name; });
+    auto found = std::ranges::find(sets, name, &VNReference::chapterName);
     return found == sets.end() ? "" : found->chapterObject;
 }
 

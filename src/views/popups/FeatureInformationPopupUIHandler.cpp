@@ -45,7 +45,6 @@ void FeatureInformationPopupUIHandler::ShowPanel(
 
 void FeatureInformationPopupUIHandler::Open(Callback<> onHidePopupAction) {
     _onHidePopupCallback = std::move(onHidePopupAction);
-    _isOpen = true;
     FadeIn();
     Fill();
     _guide->SetOnQuietly(true);
@@ -86,7 +85,6 @@ void FeatureInformationPopupUIHandler::SwitchView(bool isGuideOn) {
 }
 
 void FeatureInformationPopupUIHandler::Cancel() {
-    if (!std::exchange(_isOpen, false)) return;
     _signalManager->Fire(BackToCityMenuSignal());
     FadeOut(_onHidePopupCallback);
 }

@@ -63,7 +63,6 @@ private:
     std::string _infoId;
     std::shared_ptr<const FeatureInformationModel> _model;  // in place of the id's
     Callback<> _onHidePopupCallback;
-    bool _isOpen = false;
     Inject<Pictures> _pictures;
     Inject<LocalizationManager> _localization;
     Inject<IDungeonState, Maybe> _dungeonDataManager;

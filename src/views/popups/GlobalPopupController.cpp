@@ -1,7 +1,6 @@
 #include "views/popups/GlobalPopupController.h"
 
 #include "data/tutorial/TutorialPresets.h"
-#include "engine/Log.h"
 #include "engine/SceneObject.h"
 #include "foundation/EitherPopupSignal.h"
 #include "foundation/LocalizationManager.h"

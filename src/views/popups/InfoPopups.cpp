@@ -24,10 +24,7 @@ DEFINE_COMPONENT(InfoPopupUiHandler, FIELDS(_close, _closePopupFull), EVENTS())
 void InfoPopupUiHandler::OnCreate() {
     BasePopupUiHandler::OnCreate();
     auto closeWith = [this](const Ref<Button>& button, std::string_view sound) {
-        if (!button) return;
-        button->Clicked.Add(On([this, sound] {
-            if (BeginClosing()) Close(sound, {});
-        }));
+        if (button) button->Clicked.Add(On([this, sound] { Close(sound, {}); }));
     };
     closeWith(_close, "SFX_ButtonAccept");
     closeWith(_closePopupFull, "SFX_ButtonCancel");

@@ -32,13 +32,9 @@ class InfoPopupUiHandler : public BasePopupUiHandler {
     COMPONENT(InfoPopupUiHandler, BasePopupUiHandler)
 protected:
     void OnCreate() override;
-    void OnEnable() override { _isClosing = false; }
-    // Whether nothing else closes it already: one tap does, the next ones are too late.
-    bool BeginClosing() { return !std::exchange(_isClosing, true); }
 
 private:
     Optional<Button> _close, _closePopupFull;
-    bool _isClosing = false;
 };
 
 // Tells what a reward is, or whatever else somebody wants to explain: `DisplayTooltipPopup` shows it.
