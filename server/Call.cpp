@@ -16,8 +16,9 @@ namespace Server {
 // waits for that day. One that is behind until it is synchronised looks the same, so it gets ten minutes for that.
 static void SetRight(const Call& call, Shared::PlayerDataModel& player, Ledger& notes) {
     using Engine::DateTime, Engine::TimeSpan;
-    const DateTime noticed =
-        notes.AheadSince == DateTime() || notes.AheadSince > call.Now ? call.Now : notes.AheadSince;
+    // What was noticed long ago may have been so by a clock that was far behind for a moment.
+    const bool isKnown = notes.AheadSince <= call.Now && call.Now - notes.AheadSince < TimeSpan::FromDays(7);
+    const DateTime noticed = isKnown ? notes.AheadSince : call.Now;
     const bool isSure = call.Now - noticed >= TimeSpan::FromMinutes(10);
     bool isAhead = false;
     auto check = [&](DateTime& moment, TimeSpan atMost = {}) {

@@ -75,4 +75,16 @@ TEST_F(ErrandTest, ANewBoardKeepsWhoIsOnTheWay) {
     EXPECT_TRUE(Player(Id)->Errand.Errands.empty());
 }
 
+// A clock that is set right may be far behind in between.
+TEST_F(ErrandTest, AnErrandIsPaidAlthoughTheClockJumps) {
+    Board();
+    DateTime right = std::exchange(Now, Now + TimeSpan::FromDays(20));
+    ASSERT_TRUE(Ask<StartErrandResponse>("StartErrand", StartErrandMessage{Id, "B", {Five}}));
+    for (DateTime now : {right - TimeSpan::FromDays(400), right, right + TimeSpan::FromMinutes(90)}) {
+        Now = now;
+        Player(Id);
+    }
+    EXPECT_EQ(Refused("ClaimErrand", ClaimErrandMessage{Id, "B"}), 0);
+}
+
 }  // namespace
