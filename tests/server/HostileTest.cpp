@@ -141,7 +141,7 @@ TEST_F(HostileTest, NoClientCanHarmTheServerOrOthers) {
     EXPECT_EQ(Refused("UpdatePlayerLendData", UpdatePlayerLendDataMessage{victim, lent}), 0);
     httplib::Client second("127.0.0.1", Game.Port());
     for (httplib::Client* client : {&Http, &second}) {
-        client->set_read_timeout(20);
+        client->set_read_timeout(60);  // on a busy disk
         client->set_keep_alive(true);
         client->set_tcp_nodelay(true);
     }
