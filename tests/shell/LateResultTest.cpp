@@ -14,7 +14,10 @@ struct LateResultTest : TroubleTest {
     }
 };
 
+// Won with a friend's hero, who goes home then.
 TEST_P(LateResultTest, AVictoryOutlivesTheClient) {
+    Do({"tap Tabs/Friends", "tap Tabs/Requests", "tap Requests/Buttons/Accept", "wait 1", "tap Friends/Tabs/Friends",
+        "tap Content/Row#1", "tap 1/Borrow", "wait 3", "tap Tabs/Campaign", "wait 1"});
     Do({"tap Screen/Battle", "tap Buttons/Battle", "wait SelectionFooter/ToBattle", "wait 3"});
     for (int i = 1; i <= 6; ++i) Do({"tap Content/Box#" + std::to_string(i)});
     Do({"tap SelectionFooter/ToBattle"});

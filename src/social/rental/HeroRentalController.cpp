@@ -23,12 +23,13 @@ void HeroRentalController::Initialize() {
     _signalManager->Subscribe<ResponseReceivedSignal>(this, &HeroRentalController::OnBattleResult);
 }
 
-// The server tells which of the heroes that fought have now done their part.
+// The server tells which of the heroes that fought have now done their part. Of a late result it tells before the
+// player is loaded; his loans come after him.
 void HeroRentalController::OnBattleResult(const ResponseReceivedSignal& received) {
     auto done = received.Is<HttpRequest::BattleResultResponse>()
                     ? received.Response->Get<HttpRequest::BorrowUpdateItemAttachment>()
                     : nullptr;
-    if (!done || done->RosterIds.empty()) return;
+    if (!done || done->RosterIds.empty() || !_dataManager->Borrow()) return;
     _dataManager->UpdateWonStatus(done->RosterIds);
     UpdateBorrowedAsTempRoster();
     _dataManager->RefreshFriendBorrowables();  // they have gone home, and no longer help anybody
