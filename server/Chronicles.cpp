@@ -92,11 +92,11 @@ void Unlock(Call& call, const UnlockChronicleMessage& body, UnlockChronicleRespo
     own.Unlocked[chronicle.ChronicleId] = {chronicle.ChronicleId, call.Now};
 }
 
-// A highlight that has just ended counts for another while: the battle may have begun before.
+// A highlight that has ended counts for another day: what was won on its last evening may be told the next day.
 bool IsOpen(const Call& call, const ChronicleDataModel& chronicle) {
     const ChronicleHighlight highlight = HighlightOf(call.Content, call.Now);
     return call.Notes().Chronicles.Unlocked.Contains(chronicle.ChronicleId) ||
-           (highlight.Chronicle == &chronicle && call.Now < highlight.To + Engine::TimeSpan::FromHours(1));
+           (highlight.Chronicle == &chronicle && call.Now < highlight.To + Engine::TimeSpan::FromDays(1));
 }
 
 void Complete(Call& call, const CompleteChronicleMessage& body, CompleteChronicleResponse& reply) {

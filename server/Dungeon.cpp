@@ -182,7 +182,7 @@ void FightInRoom(Call& call, const CompleteRoomBattleMessage& body, CompleteDung
     Shared::PlayerDataModel& player = call.Player(body.PlayerId);
     Engine::DateTime now = call.Now;
     if (!ZVK::IsAvailable(AvailabilityOf(call, body.EventId), now))
-        now = now - Engine::TimeSpan::FromHours(1);  // who was fighting when it closed has won all the same
+        now = now - Engine::TimeSpan::FromDays(1);  // who won on the last evening may tell it the next day
     Standpoint at = FindRoom<Shared::WinBattleCompletionActivity>(call, body.EventId, body.RoomId, now);
     CheckParty(call, player, *at.Room, body.Formation);
     RememberParty(call, player, *at.Room, at.Record->Formation, body.Formation);

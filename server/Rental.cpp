@@ -92,9 +92,10 @@ void ClaimLending(Call& call, const GetPlayerLendDataMessage& body, GetPlayerLen
 
 // ---- Borrowing
 
-// Whose time ran out counts for another while: the battle may have begun before.
+// Whose time ran out counts for another week: the battle may have begun before, and clients tell that late of one that
+// was won while the server didn't answer.
 bool IsGone(const Call& call, const PlayerBorrowedHeroItem& item) {
-    return item.AvailableUntil + Period(call) <= call.Now;
+    return item.AvailableUntil + Engine::TimeSpan::FromDays(7) <= call.Now;
 }
 
 // Who has won goes home.

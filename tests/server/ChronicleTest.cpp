@@ -82,6 +82,14 @@ TEST_F(ChronicleTest, EachWeekAnotherOneIsHighlightedForFiveDays) {
     EXPECT_EQ(before - Held(Id, CurrencyType::Premium), 225);  // three of four parts of 300
 }
 
+TEST_F(ChronicleTest, WhatWasWonOnTheLastEveningCountsTheNextDay) {
+    const std::string id = Highlighted();
+    while (Highlighted() == id) Now = Now + TimeSpan::FromHours(12);
+    EXPECT_EQ(Complete(id, "1"), 0);
+    Now = Now + TimeSpan::FromDays(1);
+    EXPECT_EQ(Complete(id, "3"), 10404);
+}
+
 // A new player's heroes win them by themselves at the level that they have by then, and not much earlier: the cheap
 // ones in the first chapter, the others in the second and the third.
 TEST(ChronicleBattles, AreNeitherHopelessNorAWalk) {

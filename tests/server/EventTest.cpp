@@ -2,6 +2,7 @@
 #include "records/Attachments.h"
 #include "records/CampaignMessages.h"
 #include "records/EventMessages.h"
+#include "records/ModeMessages.h"
 #include "records/QuestMessages.h"
 
 using namespace ZVK;
@@ -24,6 +25,19 @@ TEST_F(ServerTest, EventsComeAndGoWithTheirDays) {
     EXPECT_TRUE(has("weekend-fair"));
     EXPECT_FALSE(has("night-of-tides"));
     EXPECT_TRUE(has("night-of-kites"));
+}
+
+TEST_F(ServerTest, ADungeonsVictoryCountsTheDayAfterItHasClosed) {
+    CompleteRoomBattleMessage battle;
+    battle.PlayerId = NewPlayer();
+    battle.EventId = "paper-orchard-dungeon";
+    battle.RoomId = "orchard-1";
+    battle.IsWin = true;
+    battle.Formation = {Player(battle.PlayerId)->Heroes.Heroes.front()->RosterId};
+    Now = *DateTime::Parse("2026-05-04T12:00:00Z");  // a Monday
+    EXPECT_EQ(Refused("DungeonRoomBattleComplete", battle), 0);
+    Now = Now + TimeSpan::FromDays(1);
+    EXPECT_EQ(Refused("DungeonRoomBattleComplete", battle), 10951);
 }
 
 TEST_F(ServerTest, AllPlayersFillACommunityQuestTogether) {

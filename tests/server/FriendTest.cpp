@@ -163,15 +163,15 @@ TEST_F(FriendServerTest, PlayersOfOneServerFindAndBefriendEachOther) {
     EXPECT_EQ(Refused("UpdatePlayerLendData", UpdatePlayerLendDataMessage{bo, lent}), 0);
     EXPECT_EQ(Refused("PlayerBorrowHero", wish), 11212);
 
-    // A battle that began in his time may end later, but none begins then.
+    // A battle that began in his time may end later, and be told of within a week.
     CompleteRoomBattleMessage battle;
     battle.PlayerId = Id;
     battle.EventId = "paper-orchard-dungeon";
     battle.RoomId = "orchard-1";
     battle.Formation = {lent.at(1)};
-    Now = Now + TimeSpan::FromHours(1);
+    Now = Now + TimeSpan::FromHours(9);
     EXPECT_EQ(Refused("DungeonRoomBattleComplete", battle), 0);
-    Now = Now + TimeSpan::FromHours(8);
+    Now = Now + TimeSpan::FromDays(7);
     EXPECT_EQ(Refused("DungeonRoomBattleComplete", battle), 10953);
 
     // Both have quests about it.
