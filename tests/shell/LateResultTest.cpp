@@ -3,10 +3,19 @@
 // A battle is won, and before the server hears of it, the game is over: for the server is worked on, or doesn't answer.
 // The victory counts at the next start, and counts once.
 struct LateResultTest : TroubleTest {
+    bool IsMaintained = GetParam() == std::string("maintenance");
+
+    // A duel with a single hero, up to the moment when he sets out.
+    void Challenge() {
+        Do({"tap Tabs/City", "tap Entries/Arena", "tap OK", "wait SelectionFooter/ToBattle", "wait 3",
+            "tap Content/Box#10", "tap SelectionFooter/ToBattle", "tap OK", "wait Holder/Challenge", "wait 3",
+            "tap Holder/Challenge", "tap Challenges/Panel/Scroll/Content/Player", "tap Panel/Challenge",
+            "wait SelectionFooter/ToBattle", "wait 3"});
+    }
     // From the beginning of the fight to the main menu of the next start.
     void FightAndLeave() {
         Do({"wait Header/Auto", "tap Header/Auto"});
-        if (GetParam() == std::string("maintenance"))
+        if (IsMaintained)
             Do({"maintenance 0s 10m", "wait 90", "wait Quit", "later 15m"});
         else  // the first answer is lost
             Do({std::string("server ") + GetParam(), "wait 90", "wait Try again", "server fine"});
@@ -28,12 +37,20 @@ TEST_P(LateResultTest, AVictoryOutlivesTheClient) {
 
 // One hero against six loses. That isn't taken for having left the ring: no notice lies over the club.
 TEST_P(LateResultTest, ADefeatInTheClubIsNoDuelLeftEarly) {
-    Do({"tap Tabs/City", "tap Entries/Arena", "tap OK", "wait SelectionFooter/ToBattle", "wait 3", "tap Content/Box#10",
-        "tap SelectionFooter/ToBattle", "tap OK", "wait Holder/Challenge", "wait 3", "tap Holder/Challenge",
-        "tap Challenges/Panel/Scroll/Content/Player", "tap Panel/Challenge", "wait SelectionFooter/ToBattle", "wait 3",
-        "tap SelectionFooter/ToBattle", "wait Versus/Ground", "wait 1", "tap Versus/Ground"});
+    Challenge();
+    Do({"tap SelectionFooter/ToBattle", "wait Versus/Ground", "wait 1", "tap Versus/Ground"});
     FightAndLeave();
     Do({"tap Tabs/City", "tap Entries/Arena", "wait Holder/Challenge"});
+}
+
+// The server has taken the party, but the client never hears of it: asked again, it is being worked on.
+TEST_P(LateResultTest, ADuelThatCountsIsntLostWithoutAWord) {
+    Challenge();
+    if (!IsMaintained) Do({"server cut", "tap SelectionFooter/ToBattle", "wait Try again", "server fine"});
+    Do({"maintenance 0s 10m", IsMaintained ? "tap SelectionFooter/ToBattle" : "tap Try again", "wait Quit", "later 15m",
+        "restart", "tap Title/Tap", "tap Content/Back", "tap Tabs/City", "tap Entries/Arena"});
+    if (!IsMaintained) Do({"wait OK", "tap OK"});
+    Do({"wait Holder/Challenge"});
 }
 
 INSTANTIATE_TEST_SUITE_P(End, LateResultTest, testing::Values("maintenance", "cut"));

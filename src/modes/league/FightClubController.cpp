@@ -44,8 +44,9 @@ constexpr const char* DuelKey = "FightClubDuel";
 struct BegunDuel {
     std::string PlayerId, SeasonId, Opponent;
     int32_t Points = 0;
+    int32_t Tokens = 0;  // none once the server is known to have taken the party
     bool IsFought = false;
-    RECORD(BegunDuel, PlayerId, SeasonId, Opponent, Points, IsFought)
+    RECORD(BegunDuel, PlayerId, SeasonId, Opponent, Points, Tokens, IsFought)
 };
 
 }  // namespace
@@ -116,7 +117,7 @@ void FightClubController::TellOfLeftDuel() {
     int change = player.LadderPoint - duel->Points;
     if (duel->IsFought)
         PointIncrease = {duel->Points, player.LadderPoint, change};
-    else
+    else if (duel->Tokens == 0 || change != 0 || _player->GetItemCount("ART") < duel->Tokens)
         _signalManager->Fire(ShowPopupSignal(
             "popup.fightclub_duel_left", {{"Opponent", duel->Opponent}, {"Points", DescribeChange(change)}}));
 }
@@ -344,25 +345,33 @@ void FightClubController::OnBattleBegin() {
         _signalManager->Fire(FightClubBattleEnterEvent(*loading));
 }
 
-// The fight begins when both sides have been seen. Until the server has taken the party, nothing has happened.
+// The fight begins when both sides have been seen. Until the server has taken the party, nothing has happened. The game
+// may be over before its answer comes.
 void FightClubController::OnBattleConfirm(const Battle::ButtonBattleParams& button) {
     Ids party = _formationData->TempPlayerParty;
+    const auto& player = *_data->PlayerFightClub;
+    _settings->SetText(
+        DuelKey, WriteJson(BegunDuel{player.PlayerId, player.SeasonId,
+                     GetPlayerName(GetItem<PlayerNameItem>(CurrentOpponent).get(), CurrentOpponent->PlayerId),
+                     player.LadderPoint, _player->GetItemCount("ART")}));
+    _settings->Flush();
     _data->UpdateLastPartyHeroes(_formationData->GetHeroDetails());
     _data->ConfirmBattle(ActiveSeasonData->SeasonId, _formationData->GetTotalPlayerPartyRating(), party,
         On([this, button, party](const PlayerFightClubDataLoadedEvent& confirmed) {
             if (confirmed.PlayerFightClub) return ShowVersus(button, party);
+            // A refusal that ends the game may follow a lost yes: the next visit finds out.
+            if (!HasPopupOfItsOwn(*confirmed.Answer)) _settings->Delete(DuelKey);
             TellRefusal(*confirmed.Answer);
             button.ReenableCallback();
         }));
 }
 
 void FightClubController::ShowVersus(const Battle::ButtonBattleParams& button, const Ids& party) {
-    const auto& player = *_data->PlayerFightClub;
-    _settings->SetText(
-        DuelKey, WriteJson(BegunDuel{player.PlayerId, player.SeasonId,
-                     GetPlayerName(GetItem<PlayerNameItem>(CurrentOpponent).get(), CurrentOpponent->PlayerId),
-                     player.LadderPoint}));
-    _settings->Flush();
+    if (auto duel = ReadJson<BegunDuel>(_settings->GetText(DuelKey, "{}"))) {
+        duel->Tokens = 0;
+        _settings->SetText(DuelKey, WriteJson(*duel));
+        _settings->Flush();
+    }
     LastTierUpdate = GetItem<LastTierUpTime>(_data->PlayerFightClub);
     if (!button.UiHandler) return;  // the battle's scene is gone
     if (auto* again = button.UiHandler->DisplayDefeatHandler()->ChangeFormationButton())
