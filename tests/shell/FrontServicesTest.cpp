@@ -167,6 +167,13 @@ TEST_F(FrontServices, AnAccountOfAnotherPlayerIsTakenAfterTwoQuestions) {
     Ok();
     EXPECT_EQ(Get<Settings>().GetText("PlayerId"), first);
     EXPECT_TRUE(Get<Lifecycle>().IsQuitting());
+
+    Begin(guest, "sun");  // it couldn't be bound to him, and was used elsewhere since
+    Get<LoginManager>().CheckLogin();
+    ASSERT_TRUE(IsAsked("popup.login_account_inuse"));
+    No();
+    ASSERT_TRUE(HasHeard("known "));
+    EXPECT_FALSE(Get<LoginManager>().HasAccountId());
 }
 
 TEST_F(FrontServices, AConnectedPlayerLogsInAgainWithTheSameAccountOnly) {
@@ -224,6 +231,26 @@ TEST_F(FrontServices, ARefusedAccountIsAskedForAgain) {
     Game.SetMood(Server::Mood::Fine);
     Ok();
     ASSERT_TRUE(HasHeard("new "));
+}
+
+TEST_F(FrontServices, AnAccountThatCantBeBoundIsBoundAtTheNextStart) {
+    Begin();
+    auto& signals = Get<SignalManager>();
+    signals.Subscribe<PlayerDataLoadedSignal>(&signals, [this](auto&) { Game.SetMood(Server::Mood::Refusing); });
+    LogIn("sun");
+    ASSERT_TRUE(IsAsked("popup.login_failed_to_bind"));
+    No();
+    Game.SetMood(Server::Mood::Fine);
+    std::string player = Get<Settings>().GetText("PlayerId"), account = Get<Settings>().GetText("AccountId");
+    EXPECT_EQ(account, "sun");
+
+    Begin(player, account);
+    Get<LoginManager>().CheckLogin();
+    ASSERT_TRUE(HasHeard("known "));
+    Begin();
+    LogIn("sun");  // on another device
+    ASSERT_TRUE(HasHeard("known "));
+    EXPECT_EQ(Get<LoginManager>().PlayerId(), player);
 }
 
 // Whoever plays already needs no account to go on.

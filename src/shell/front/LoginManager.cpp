@@ -106,7 +106,8 @@ void LoginManager::FinishExternalLogin() {
 void LoginManager::OnPlayerDataLoaded(const PlayerDataLoadedSignal& loaded) {
     if (_playerProgress->IsFirstChapterCompleted()) _localSettings->SaveFtueZeroFinishedFlag();
     bool isNew = loaded.LoadType == PlayerLoadType::CreateNew;
-    Adopt(loaded.Player->PlayerId, isNew ? "" : _accountId);
+    // If his account can't be bound now, the next start does it.
+    Adopt(loaded.Player->PlayerId, isNew ? _tempAccountId : _accountId);
     if (!isNew || _tempAccountId.empty()) return FinishLoginSequence(isNew);
     BindPlayerId(_playerId, _tempAccountId, On([this] { FinishLoginSequence(true); }));
 }
@@ -229,6 +230,7 @@ void LoginManager::AskWhoPlays(
 
 void LoginManager::KeepPlayer(Callback<> done) {
     _accounts->Logout(AccountVendor::Quarn);
+    Adopt(_playerId, "");
     done();
 }
 
