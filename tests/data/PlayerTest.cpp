@@ -8,6 +8,7 @@
 #include "data/player/PlayerProgress.h"
 #include "engine/Device.h"
 #include "engine/Settings.h"
+#include "foundation/LocalSettingsUtility.h"
 #include "foundation/LocalizationManager.h"
 
 #include <filesystem>
@@ -53,6 +54,27 @@ TEST_F(PlayerTest, AGuestWinsABattleAndIsThereAgainTheNextDay) {
     EXPECT_TRUE(Get<PlayerProgress>().HasSurpassedSegment(chapter, segment));
     EXPECT_EQ(Game.Requests("GetAllCampaign"), 1);
     EXPECT_EQ(Game.Requests("GetItem"), 1);
+}
+
+TEST_F(PlayerTest, WhoeverChangesDevicesGoesOnAsHeWas) {
+    DataFolder = testing::TempDir() + "devices";
+    std::filesystem::remove_all(DataFolder);
+    Login();
+    Victory victory;
+    for (int i = 0; i < 5 && victory.Formation.empty(); ++i) {  // stories come first
+        victory = WinSegment(*this);
+        Wait<CampaignBattleResultResponse>(
+            [&](auto done) { Get<PlayerProgress>().BattleResult(victory.Result, victory.Formation, done); });
+    }
+    ASSERT_FALSE(victory.Formation.empty());
+    Wait<RecordTutorialResponse>([&](auto done) { Get<PlayerProgress>().RecordTutorial("Errand", 12, done); });
+
+    // What only the other device knows.
+    Get<LocalSettingsUtility>().SaveTutorial(3);
+    Get<PlayerMemory>().SetLastWonCampaignParty({"somebody else's"});
+    Login();
+    EXPECT_EQ(Get<PlayerProgress>().TutorialCompletedCount(), 12);
+    EXPECT_EQ(Get<PlayerMemory>().GetLastWonCampaignParty(), victory.Formation);
 }
 
 TEST_F(PlayerTest, ABattleIsPaidOnceWhateverTheServerDoes) {

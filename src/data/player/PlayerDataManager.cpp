@@ -112,6 +112,10 @@ void PlayerDataManager::SetPlayer(std::shared_ptr<PlayerDataModel> player, Playe
 void PlayerDataManager::InitData() {
     _heroes->BuildAll();
     _memory->Load();
+    // A new device goes on with the party that won on another.
+    auto isHere = [this](const std::string& rosterId) { return _heroes->HeroRosterDictionary.Contains(rosterId); };
+    if (std::ranges::none_of(_memory->GetLastWonCampaignParty(), isHere))
+        _memory->SetLastWonCampaignParty(_player->Parties.PartyList.ValueOr(PartyType::Campaign, {}).RosterIds);
     _heroes->LoadLocked();
     _heroes->GetCollectedZivi();
     _bag->LoadPlayerMudras();

@@ -35,10 +35,11 @@ void TutorialManager::Initialize() {
 
 void TutorialManager::TakePlayer(const PlayerDataLoadedSignal& loaded) {
     constexpr std::string_view OwnerKey = "TUTORIALPLAYER";
-    if (_settings->GetText(OwnerKey) == loaded.Player->PlayerId) return;
     const auto& completed = loaded.Player->Tutorial.TutorialsCompleted;
     size_t count = GetAllTutorialDatas().size();
     while (count > 0 && !std::ranges::count(completed, GetAllTutorialDatas()[count - 1]->Name)) --count;
+    bool isFurther = static_cast<int>(count) > _localSettings->InteractiveTutorialCompletedCount();
+    if (!isFurther && _settings->GetText(OwnerKey) == loaded.Player->PlayerId) return;
     _localSettings->SaveTutorial(static_cast<int>(count));
     _settings->Delete(CheckPointKey);
     _settings->SetText(OwnerKey, loaded.Player->PlayerId);

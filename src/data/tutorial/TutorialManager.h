@@ -30,8 +30,8 @@ struct TutorialExtensions {
 // The catalogue of lessons, which also says from where in the campaign on each feature is open. Screens ask it before
 // they open one, and hold back popups and offers while a lesson runs.
 //
-// How many lessons are done is kept on the device, for the player who is on it; another player's number follows from
-// the server's list.
+// How many lessons are done is kept on the device, for the player who is on it. Another player's number follows from
+// the server's list, and so does his own when he has had more on another device.
 class TutorialManager : public Service, public IInitializable, public ITutorialState {
 public:
     void Initialize() override;
