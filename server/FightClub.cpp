@@ -290,9 +290,10 @@ void Join(Call& call, const JoinFightClubMessage& body, FightClubSeasonJoinSucce
         reply.Returning = club.Player != nullptr;
         int32_t held = player.Inventory.Items.ValueOr(FightToken, 0);
         PutIntoBag(player, FightToken, reply.Returning ? std::max(0, DailyTokens - held) : DailyTokens);
-        reply.StartingToken = player.Inventory.Items.ValueOr(FightToken, 0);
         club = {.Player = record, .LastDay = call.Now, .LastAttack = call.Now, .Arena = club.Arena};
     }
+    // Also for who has joined on another device. What a new day has just brought is told as a reward.
+    if (!reply.Get<RewardsAttachment>()) reply.StartingToken = player.Inventory.Items.ValueOr(FightToken, 0);
     KeepFormation<Shared::PlayerDefenseFormation>(
         *club.Player, body.Formations, call.Battles.Rating(guard, IsFoughtBare(call, *season)));
     TellRecord(player, club.Player, reply);

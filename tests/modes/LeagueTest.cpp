@@ -116,6 +116,18 @@ TEST_F(LeagueTest, ADuelIsCountedInTheClub) {
     EXPECT_GT(std::stoi(Shown("Holder/Card/Power/Value")), power);
 }
 
+TEST_F(LeagueTest, WhoJoinedOnAnotherDeviceHasHisTokens) {
+    JoinFightClubMessage body;
+    static_cast<UpdateFormationMessage&>(body) = {
+        Data().PlayerId(), "season-1", 0, {Get<PlayerHeroes>().HeroRosters().front()->RosterId}};
+    Get<FightClubRequestManager>().Join(body, {});
+    WaitForServer();
+    EXPECT_EQ(Data().GetItemCount("ART"), 0);
+    ASSERT_TRUE(Hand.Tap("Entries/Arena"));
+    ASSERT_TRUE(Hand.WaitFor("FightClub/Holder/Challenge", 20));
+    EXPECT_TRUE(Hand.WaitUntil([this] { return Shown("Holder/Tokens/Value") == "<color=#ffb140>5</color>/5"; }));
+}
+
 // In an arena where equipment stays at the door.
 struct BareLeagueTest : LeagueTest {
     BareLeagueTest()

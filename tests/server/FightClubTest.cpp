@@ -72,6 +72,7 @@ TEST_F(FightClubTest, TokensAndRewardsComeWithTime) {
     EXPECT_EQ(Seasons()->ActiveSeasons.front()->Status, SeasonStatus::Ongoing);
     auto joined = Join();
     EXPECT_EQ(joined->StartingToken, 5);
+    EXPECT_EQ(Join()->StartingToken, 5);  // on another device
     EXPECT_FALSE(joined->Returning);
     for (int i = 0; i < 5; ++i) EXPECT_TRUE(BeginDuel()) << i;
     EXPECT_FALSE(BeginDuel());

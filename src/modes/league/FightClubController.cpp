@@ -102,6 +102,8 @@ void FightClubController::LoadPlayer(Callback<bool> answer) {
             return answer(false);
         }
         if (loaded.PlayerFightClub) TellOfLeftDuel();
+        // Who has joined on another device got his tokens there.
+        if (loaded.PlayerFightClub && !_data->CanChallenge()) _player->ReloadPlayerData(true);
         if (!HasGuard()) return ShowSetupDefenseTeam(answer);
         LoadTiers(answer);
     }));
