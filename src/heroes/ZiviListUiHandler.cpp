@@ -232,7 +232,6 @@ void ZiviListUiHandler::BuyZiviCapacity(const Callback<>& done) {
     }
     _playerHeroes->BuyZiviCapacity(price, On([this, done](auto reply) {
         if (reply->IsSuccess) {
-            _signalManager->Fire(PlayerCurrencySetSignal());
             _signalManager->Fire(ExpandZiviCapacitySuccessSignal());
             UpdateZiviCapacityLabel();
             _analytics->TrackMonetizationSlotExpansion(reply->Capacity);

@@ -1,10 +1,12 @@
 #include "HeroWorld.h"
 #include "data/player/PlayerHeroes.h"
+#include "data/player/PlayerLevelUpManager.h"
 #include "data/player/PlayerMemory.h"
 #include "data/requests/PlayerRequests.h"
 #include "foundation/ActivitySignals.h"
 #include "foundation/RecordRules.h"
 #include "heroes/ZiviListUiHandler.h"
+#include "records/Attachments.h"
 #include "views/ZiviListView.h"
 
 namespace ZVK {
@@ -52,6 +54,12 @@ TEST_F(HeroListTest, RoomForMoreHeroesIsBoughtWithDiamonds) {
         ASSERT_TRUE(Hand.Tap("SpendingNotice/Panel/Buttons/Yes"));
         Hand.Wait(0.5);
     };
+    auto level = std::make_shared<LevelUpAttachment>();  // whose diamonds come when it is celebrated
+    level->LevelUpRewards[2] = {{std::make_shared<Shared::CurrencyRewardItem>(Shared::CurrencyType::Premium, 7)}};
+    auto earlier = std::make_shared<BaseZvkResponse>();
+    earlier->AddAttach(level, true);
+    Get<SignalManager>().Fire(ResponseReceivedSignal(earlier));
+
     int diamonds = Data().GetCurrency(Shared::CurrencyType::Premium);  // 300: the first costs 150, the next 200
     buy();
     ASSERT_TRUE(Hand.WaitUntil([&] { return Shown("Heroes/Room/Count") == "5/55"; }));
@@ -60,6 +68,17 @@ TEST_F(HeroListTest, RoomForMoreHeroesIsBoughtWithDiamonds) {
     buy();
     EXPECT_EQ(TakeTold(), (Lines{"popup.increase_zivi_capacity", "popup.insufficient_resource"}));
     EXPECT_EQ(Game.Requests("IncreaseHeroCapacity"), 1);
+    Get<PlayerLevelUpManager>().GiveRewards();
+    EXPECT_EQ(Data().GetCurrency(Shared::CurrencyType::Premium), diamonds - 150 + 7);
+}
+
+TEST_F(HeroListTest, RoomThatWasBoughtElsewhereCounts) {
+    int diamonds = Data().GetCurrency(Shared::CurrencyType::Premium);
+    Data().Player().Heroes.Capacity -= 5;  // as this device still believes
+    ASSERT_TRUE(Hand.Tap("Heroes/Room"));
+    ASSERT_TRUE(Hand.Tap("SpendingNotice/Panel/Buttons/Yes"));
+    EXPECT_TRUE(Hand.WaitUntil([&] { return Shown("Heroes/Room/Count") == "5/55"; }));
+    EXPECT_TRUE(Hand.WaitUntil([&] { return Data().GetCurrency(Shared::CurrencyType::Premium) == diamonds - 150; }));
 }
 
 TEST_F(HeroListTest, TheAltarTakesThoseThatWerePicked) {

@@ -173,9 +173,11 @@ bool PlayerHeroes::IsHeroLocked(std::string_view rosterId) const {
 void PlayerHeroes::BuyZiviCapacity(int price, Answer<IncreaseHeroCapacityResponse> done) {
     Ask(
         this, _requests->IncreaseHeroCapacity, {_player->PlayerId()},
-        [this, price](const auto&) {
-            _player->AddCurrencies(CurrencyType::Premium, -price);
-            _player->Player().Heroes.Capacity += 5;
+        [this, price](const auto& reply) {
+            _player->AddReward(std::make_shared<CurrencyRewardItem>(CurrencyType::Premium, -price));
+            int before = std::exchange(_player->Player().Heroes.Capacity, reply.Capacity);
+            // On another device it has grown, too, and so has the price.
+            if (reply.Capacity != before + 5) _player->ReloadPlayerData(true);
         },
         std::move(done));
 }
