@@ -1,3 +1,4 @@
+#include "data/heroes/LentHeroes.h"
 #include "foundation/RecordRules.h"
 #include "records/CampaignMessages.h"
 #include "server/Judge.h"
@@ -38,7 +39,12 @@ void CampaignBattleResult(Call& call, const CampaignBattleResultMessage& body, C
     const bool isBattle = segment->SegmentType == Shared::SegmentType::Battle;
     if (body.IsWin) {
         int power = CheckVictory(call, player, *segment, body);
-        if (power > 0) player.Parties.PartyList[Shared::PartyType::Campaign] = {body.Formation};
+        if (power > 0) {
+            auto& party = player.Parties.PartyList[Shared::PartyType::Campaign].RosterIds;
+            party = ZVK::WithoutGuests(body.Formation, party, [&player](const std::string& id) {
+                return std::ranges::count(player.Heroes.Heroes, id, &Shared::HeroRosterData::RosterId) > 0;
+            });
+        }
         CountGuests(call, player, body.Formation, true);
         SendHome(call, body.Formation, reply);
         GiveAndTell(call, player, ZVK::ClearRewardOf(*segment, player.Campaign), reply);

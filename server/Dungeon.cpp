@@ -165,17 +165,15 @@ void RememberParty(const Call& call, const Shared::PlayerDataModel& player, cons
     };
     bool hasTeam = ZVK::GetInfo<Shared::TeamPresetRoomElement>(room.Elements) != nullptr;
     party.resize(std::max(party.size(), remembered.size()));
-    const std::vector<std::string> fought = party;
     std::vector<std::string> foughtHeroIds;
-    for (const std::string& rosterId : fought) foughtHeroIds.push_back(heroIdOf(rosterId));
-    for (size_t slot = 0; slot < party.size(); ++slot) {
-        if (!foughtHeroIds[slot].empty()) continue;
-        std::string before = slot < remembered.size() ? remembered[slot] : "", heroId = heroIdOf(before);
-        bool wasFree = fought[slot].empty() && !hasTeam && !BreaksRule(call, room, heroId, foughtHeroIds);
-        bool hasMoved = std::ranges::count(fought, before) > 0;
-        party[slot] = heroId.empty() || wasFree || hasMoved ? "" : before;
+    for (const std::string& rosterId : party) foughtHeroIds.push_back(heroIdOf(rosterId));
+    for (size_t slot = 0; slot < remembered.size(); ++slot) {
+        const std::string &before = remembered[slot], heroId = heroIdOf(before);
+        bool isKeptOut = !heroId.empty() && (hasTeam || BreaksRule(call, room, heroId, foughtHeroIds));
+        if (party[slot].empty() && isKeptOut && !std::ranges::count(party, before)) party[slot] = before;
     }
-    remembered = std::move(party);
+    remembered = ZVK::WithoutGuests(
+        std::move(party), remembered, [&](const std::string& rosterId) { return !heroIdOf(rosterId).empty(); });
 }
 
 void FightInRoom(Call& call, const CompleteRoomBattleMessage& body, CompleteDungeonRoomResponse& reply) {

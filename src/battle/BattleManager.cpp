@@ -2,9 +2,11 @@
 
 #include "battle/TeamPresets.h"
 #include "battle/view/BattleModes.h"
+#include "data/heroes/LentHeroes.h"
 #include "data/player/PlayerHeroes.h"
 #include "data/player/PlayerMemory.h"
 #include "engine/Log.h"
+#include "engine/Settings.h"
 #include "foundation/ActivitySignals.h"
 #include "foundation/GlobalFadeController.h"
 #include "foundation/ISceneLoaderService.h"
@@ -70,17 +72,20 @@ void BattleManager::WinBattle(const BattleConfirmResult& confirmResult, ShowRewa
         _battleCommand.OnBattleWon(confirmResult, callback);
     else
         callback({});
-    if (CurrentBattleType() == BattleType::Campaign) RememberVictors();
+    if (CurrentBattleType() == BattleType::Campaign || CurrentBattleType() == BattleType::Chronicle) RememberVictors();
     ResetTemporaryRoster();
 }
 
-// Without the guests, who are gone afterwards. A victory of theirs alone leaves the party of the last one.
+// A victory of guests alone leaves the party of the last one.
 void BattleManager::RememberVictors() {
-    std::vector<std::string> party = _playerPartyRosterIds;
-    for (std::string& rosterId : party)
-        if (TeamPreset::FindGuest(*_playerHeroes, rosterId)) rosterId.clear();
-    if (std::ranges::any_of(party, [](const std::string& rosterId) { return !rosterId.empty(); }))
-        _playerMemory->SetLastWonCampaignParty(party);
+    auto isOwned = [this](const std::string& id) {
+        return _playerHeroes->HeroRosterDictionary.Contains(id) && !TeamPreset::FindGuest(*_playerHeroes, id);
+    };
+    if (std::ranges::none_of(_playerPartyRosterIds, isOwned)) return;
+    auto party = WithoutGuests(_playerPartyRosterIds, _playerMemory->GetLastWonCampaignParty(), isOwned);
+    _playerMemory->SetPartyMember(CurrentBattleType(), party);
+    if (CurrentBattleType() == BattleType::Campaign) _playerMemory->SetLastWonCampaignParty(party);
+    _settings->Flush();  // the game may be over before the server answers
 }
 
 void BattleManager::LoseBattle(Engine::Callback<> callback) {

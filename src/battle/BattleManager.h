@@ -3,6 +3,10 @@
 #include "battle/IBattleManager.h"
 #include "engine/Container.h"
 
+namespace Engine {
+class Settings;
+}
+
 namespace ZVK {
 class PlayerHeroes;
 class PlayerMemory;
@@ -57,6 +61,7 @@ private:
     Engine::Inject<ISceneLoaderService> _sceneLoaderService;
     Engine::Inject<SignalManager> _signalManager;
     Engine::Inject<ILabyrinthParty> _labyrinth;
+    Engine::Inject<Engine::Settings> _settings;
 
     std::shared_ptr<FrontBattleInfo> _currentBattleInfo;
     BattleBackgroundInfo _currentBattleBackgroundInfo{StageName::None};

@@ -168,9 +168,15 @@ TEST_F(FriendServerTest, PlayersOfOneServerFindAndBefriendEachOther) {
     battle.PlayerId = Id;
     battle.EventId = "paper-orchard-dungeon";
     battle.RoomId = "orchard-1";
-    battle.Formation = {lent.at(1)};
+    auto own = Player(Id);
+    const std::string first = own->Heroes.Heroes.at(0)->RosterId, second = own->Heroes.Heroes.at(1)->RosterId;
     Now = Now + TimeSpan::FromHours(9);
-    EXPECT_EQ(Refused("DungeonRoomBattleComplete", battle), 0);
+    for (const auto& party : {std::vector{first, second}, std::vector{lent.at(1), first}}) {
+        battle.Formation = party;
+        EXPECT_EQ(Refused("DungeonRoomBattleComplete", battle), 0);
+    }
+    auto dungeon = Ask<EnterDungeonResponse>("DungeonEnter", EnterDungeonMessage{Id, battle.EventId});
+    EXPECT_EQ(dungeon->PlayerDungeon->Formation, (std::vector{second, first})) << "a guest costs nobody his place";
     Now = Now + TimeSpan::FromDays(7);
     EXPECT_EQ(Refused("DungeonRoomBattleComplete", battle), 10953);
 

@@ -188,6 +188,7 @@ TEST_F(BorrowingTest, ABorrowedHeroWinsOnce) {
     EXPECT_FALSE(report());
     Player().ReloadPlayerData();
     EXPECT_TRUE(RunUntil([&] { return Player().Player().Heroes.HighestCombatPoint == ownPower; }));
+    EXPECT_EQ(Player().Player().Parties.PartyList[PartyType::Campaign].RosterIds[3], "");  // he has gone home
 }
 
 TEST(Judge, ABattleGoesOnFromTheLastOne) {

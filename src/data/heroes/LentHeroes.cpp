@@ -2,6 +2,8 @@
 
 #include "foundation/RecordRules.h"
 
+#include <algorithm>
+
 namespace ZVK {
 
 using namespace Shared;
@@ -36,6 +38,20 @@ std::vector<std::shared_ptr<LendHeroInfo>> ToLendInfo(const HeroRosterData& hero
     auto worn = std::make_shared<LendHeroEquipments>();
     worn->Equipments = hero.Equipments;
     return {id, level, rank, skin, worn};
+}
+
+std::vector<std::string> WithoutGuests(std::vector<std::string> party, const std::vector<std::string>& before,
+    const std::function<bool(const std::string& rosterId)>& isOwned) {
+    auto isGuest = [&](const std::string& id) { return !id.empty() && !isOwned(id); };
+    auto isLeftOut = [&](const std::string& id) { return isOwned(id) && !std::ranges::count(party, id); };
+    for (size_t slot = 0; slot < std::min(party.size(), before.size()); ++slot)
+        if (isGuest(party[slot]) && isLeftOut(before[slot])) party[slot] = before[slot];
+    for (std::string& id : party) {
+        if (!isGuest(id)) continue;
+        auto back = std::ranges::find_if(before, isLeftOut);
+        id = back == before.end() ? "" : *back;
+    }
+    return party;
 }
 
 std::string GetBorrowerName(const std::vector<std::shared_ptr<PlayerFriendInfo>>& info) {
