@@ -1,6 +1,6 @@
 #include "foundation/RecordRules.h"
 #include "records/HeroMessages.h"
-#include "server/Call.h"
+#include "server/FightClubSeasons.h"
 #include "server/Heroes.h"
 #include "server/Quests.h"
 #include "server/Rewards.h"
@@ -52,8 +52,17 @@ void Fuse(Call& call, const FusionMessage& body, FusionResponse& reply) {
     made->Hero->Rank = OwnedHero(player, main).Rank;
     Shared::RewardDataModel gains{{made}};
     GiveAndTell(call, player, gains, reply);
+    const Shared::HeroRosterData& fused = *player.Heroes.Heroes.back();
     for (const auto& mudra : call.Notes().Mudras)
-        if (mudra->HeroRosterId == main) mudra->HeroRosterId = player.Heroes.Heroes.back()->RosterId;
+        if (mudra->HeroRosterId == main) mudra->HeroRosterId = fused.RosterId;
+    // In the parties kept here he takes their place, as the client lets him in its own.
+    auto takePlace = [&](std::vector<std::string>& party) {
+        if (auto place = std::ranges::find_first_of(party, body.Ingredients); place != party.end())
+            *place = fused.RosterId;
+    };
+    for (const DungeonRun& run : call.Notes().Dungeons) takePlace(run.Player->Formation);
+    for (auto& [type, party] : player.Parties.PartyList) takePlace(party.RosterIds);
+    TakePlaceInClub(call, player, body.Ingredients, fused);
 
     auto payment = std::make_shared<PaymentAttachment>();
     for (const std::string& id : body.Ingredients) {

@@ -75,12 +75,15 @@ void Remember(Membership& club, const Shared::MatchingOpponent& other, Shared::F
     club.History.resize(std::min(club.History.size(), FightsKept));
 }
 
-// Those of the player's guard who are still with him.
-ClubTeam GuardOf(const Call& call, const Shared::PlayerDataModel& player, ClubPlayer& record) {
+// Those of a party who are still with the player.
+ClubTeam TeamOf(const Call& call, const Shared::PlayerDataModel& player, const Shared::PlayerHeroFormation& formation) {
     std::vector<std::string> ids;
-    for (const auto& item : ItemOf<Shared::PlayerDefenseFormation>(record.Items).Formation.Items)
+    for (const auto& item : formation.Items)
         if (auto hero = std::dynamic_pointer_cast<Shared::HeroRosterReferenceItem>(item)) ids.push_back(hero->RosterId);
     return TeamOf(call, player, ids);
+}
+ClubTeam GuardOf(const Call& call, const Shared::PlayerDataModel& player, ClubPlayer& record) {
+    return TeamOf(call, player, ItemOf<Shared::PlayerDefenseFormation>(record.Items).Formation);
 }
 
 // An inhabitant tries the player's guard. The history tells of it.
@@ -434,6 +437,28 @@ void PaySeason(Call& call) {
         "The lanterns of the ring are out, and the chalk is wiped from the board. Your name stood under “[tier]” "
         "until the end. This is what it was worth.",
         ZVK::GetInfo<Shared::TierSeasonRewards>(tier.Rewards));
+}
+
+void TakePlaceInClub(Call& call, const Shared::PlayerDataModel& player, const std::vector<std::string>& gone,
+    const Shared::HeroRosterData& made) {
+    const auto& record = call.Notes().Club.Player;
+    const Shared::HeroDataModel* hero = call.Content.Hero(made.HeroId);
+    if (!record || !hero) return;
+    const auto& arena = ArenaOf(call, FindSeason(call, record->SeasonId)->ArenaId);
+    if (!Admits(arena, *hero)) return;
+    auto takePlace = [&](const Shared::PlayerHeroFormation& formation) {
+        if (ForbidsDoubles(arena) && std::ranges::count(TeamOf(call, player, formation).Heroes, made.HeroId,
+                                         [](const auto& other) { return other->HeroId; }))
+            return;
+        for (const auto& item : formation.Items)
+            if (auto place = std::dynamic_pointer_cast<Shared::HeroRosterReferenceItem>(item);
+                place && std::ranges::count(gone, place->RosterId)) {
+                place->RosterId = made.RosterId;
+                return;
+            }
+    };
+    if (auto guard = ZVK::GetInfo<Shared::PlayerDefenseFormation>(record->Items)) takePlace(guard->Formation);
+    if (auto party = ZVK::GetInfo<Shared::PlayerAttackFormation>(record->Items)) takePlace(party->Formation);
 }
 
 void AddFightClub(Endpoints& endpoints) {

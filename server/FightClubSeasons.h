@@ -16,6 +16,11 @@ std::vector<SeasonRecord> ComingSeasons(Call& call);
 // Once the player's season is over, its rewards come by mail: with the next visit to the club, or to the inbox.
 void PaySeason(Call& call);
 
+// Whoever was made of some heroes takes the first free place of theirs on guard and in the party of the last duel, if
+// the arena admits him there.
+void TakePlaceInClub(Call& call, const Shared::PlayerDataModel& player, const std::vector<std::string>& gone,
+    const Shared::HeroRosterData& made);
+
 const Shared::FightClubArenaDataModel& ArenaOf(const Call& call, const std::string& arenaId);
 bool Admits(const Shared::FightClubArenaDataModel& arena, const Shared::HeroDataModel& hero);
 inline bool ForbidsDoubles(const Shared::FightClubArenaDataModel& arena) {

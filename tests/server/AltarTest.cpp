@@ -1,7 +1,9 @@
 #include "Fixture.h"
+#include "foundation/RecordRules.h"
 #include "records/EventMessages.h"
 #include "records/HeroMessages.h"
 #include "records/ItemMessages.h"
+#include "records/ModeMessages.h"
 #include "records/QuestMessages.h"
 
 namespace {
@@ -64,6 +66,16 @@ TEST_F(AltarTest, AFusedHeroGoesOnWhereTheFirstWas) {
     EXPECT_EQ(Refused("Fusion", FusionMessage{Id, "9002", {heroes[0], heroes[3]}}), 10513);
     EXPECT_EQ(Refused("Fusion", FusionMessage{Id, "9002", {heroes[0]}}), 10513);
     EXPECT_TRUE(Ask<BaseResponse>("UnlockMudra", UnlockMudraMessage{Id, heroes[0]}));
+    CompleteRoomBattleMessage battle;
+    battle.PlayerId = Id;
+    battle.EventId = "paper-orchard-dungeon";
+    battle.RoomId = "orchard-1";
+    battle.Formation = {heroes[1], heroes[0]};
+    EXPECT_EQ(Refused("DungeonRoomBattleComplete", battle), 0);
+    auto seasons = Ask<GetActiveSeasonsResponse>("FightClubGet", GetActiveSeasonMessage());
+    JoinFightClubMessage club;
+    static_cast<UpdateFormationMessage&>(club) = {Id, seasons->ActiveSeasons.front()->SeasonId, 0, {"", heroes[0]}};
+    EXPECT_EQ(Refused("FightClubJoin", club), 0);
     auto reply = Ask<BaseResponse>("Fusion", FusionMessage{Id, "9002", {heroes[0], heroes[2]}});
     ASSERT_TRUE(reply && reply->Get<PaymentAttachment>() && reply->Get<RewardsAttachment>());
     EXPECT_EQ(reply->Get<PaymentAttachment>()->Payment.Rewards.size(), 2u);
@@ -73,6 +85,12 @@ TEST_F(AltarTest, AFusedHeroGoesOnWhereTheFirstWas) {
     auto mudras = Ask<GetPlayerMudrasResponse>("GetPlayerMudras", GetPlayerMudrasMessage{Id})->Mudras;
     ASSERT_EQ(mudras.size(), 1u);
     EXPECT_EQ(mudras[0]->HeroRosterId, made->Hero->RosterId);
+    auto dungeon = Ask<EnterDungeonResponse>("DungeonEnter", EnterDungeonMessage{Id, battle.EventId});
+    EXPECT_EQ(dungeon->PlayerDungeon->Formation, (std::vector{heroes[1], made->Hero->RosterId}));
+    auto record = Ask<GetPlayerFightClubResponse>("FightClubPlayerGet", GetPlayerFightClubMessage{Id, club.SeasonId})
+                      ->PlayerFightClub;
+    const auto& guard = ZVK::GetInfo<PlayerDefenseFormation>(record->Items)->Formation.Items;
+    EXPECT_EQ(dynamic_cast<HeroRosterReferenceItem&>(*guard.at(1)).RosterId, made->Hero->RosterId);
 }
 
 struct SummonTest : ServerTest {

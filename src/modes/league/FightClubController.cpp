@@ -91,11 +91,10 @@ void FightClubController::TellUpcoming(const FightClubActiveSeasonDataModel& sea
 }
 
 void FightClubController::LoadPlayer(Callback<bool> answer) {
-    if (_data->IsPlayerDataLoaded()) {
-        if (!HasGuard()) return ShowSetupDefenseTeam(std::move(answer));
-        // Its heroes may have grown since.
-        return _data->UpdatePlayerInfo(On([this, answer](const auto&) { LoadTiers(answer); }));
-    }
+    if (_data->IsPlayerDataLoaded())
+        // Those on guard may have grown or ascended since.
+        return _data->UpdatePlayerInfo(
+            On([this, answer](const auto&) { HasGuard() ? LoadTiers(answer) : ShowSetupDefenseTeam(answer); }));
     _data->LoadPlayerData(ActiveSeasonData->SeasonId, On([this, answer](const PlayerFightClubDataLoadedEvent& loaded) {
         if (!loaded.IsSuccess()) {
             TellRefusal(*loaded.Answer, "popup.fightclub_empty_data");
