@@ -121,6 +121,7 @@ void CompendiumUiHandler::Display(const std::string& heroId, SubMenu origin) {
     const Hero::HeroFrontData* hero = _heroes->TryGetHeroFrontData(heroId);
     if (!hero) return;
     _chronicles->Refresh();
+    _playerHeroes->GetCollectedZivi();  // he may have come since
     _originMenu = origin;
     for (const auto& part : _mainUiGOList) part->SetActive(origin != SubMenu::Ascension);
     for (const auto& part : _synthUiGOList) part->SetActive(origin == SubMenu::Ascension);

@@ -22,6 +22,16 @@ struct CompendiumTest : HeroWorld {
         Data().Player().Campaign.SegmentId = 9;
         Visit();
     }
+    std::string SummonSomebody() {
+        std::string newcomer;
+        Get<SummoningDataManager>().Summon(Data().PlayerId(), "GCHLANTERN", Shared::SummonDrawType::Tenfold,
+            {&Data(), [&newcomer](auto reply) {
+                 for (const auto& hero : reply->HeroRoster)
+                     if (hero->HeroId != "050" && hero->HeroId != "038") newcomer = hero->HeroId;
+             }});
+        EXPECT_TRUE(Hand.WaitUntil([&] { return !newcomer.empty(); }));
+        return newcomer;
+    }
 };
 
 TEST_F(CompendiumTest, ShowsEverybodyWhoCanBeCollected) {
@@ -64,12 +74,16 @@ TEST_F(CompendiumTest, ShowsEverybodyWhoCanBeCollected) {
 // Only the summoning screen tells the client that somebody is new.
 TEST_F(CompendiumTest, KnowsHeroesHoweverTheyCame) {
     StandAt("1");
-    bool hasCome = false;
-    Get<SummoningDataManager>().Summon(Data().PlayerId(), "GCHLANTERN", Shared::SummonDrawType::Tenfold,
-        {&Data(), [&hasCome](auto reply) { hasCome = reply->IsSuccess; }});
-    ASSERT_TRUE(Hand.WaitUntil([&] { return hasCome; }));
+    SummonSomebody();
     ASSERT_TRUE(Hand.Tap("Heroes/Tabs/Compendium"));
     EXPECT_TRUE(Hand.WaitUntil([this] { return !Shown("Everybody/Count/Value").starts_with("2 /"); }));
+}
+
+TEST_F(CompendiumTest, APageKnowsWhoHasJustCome) {
+    StandAt("1");
+    Page().Display(SummonSomebody(), SubMenu::Ascension);
+    EXPECT_TRUE(Hand.WaitFor("CompendiumPage/Paper"));
+    EXPECT_TRUE(Hand.WaitUntil([this] { return !Hand.Find("CompendiumPage/Unknown"); }));
 }
 
 TEST_F(CompendiumTest, LeadsBackToTheRecipe) {
