@@ -94,6 +94,7 @@ void MainMenuUiHandler::CheckCampaignType() {
 }
 
 void MainMenuUiHandler::OnSegmentDone() {
+    _signalManager->Fire(CheckSummonListSignal());  // the last story of chapter 0 lights other lanterns
     _controller->SetHeaderAndFooterActiveState(true);
     _campaignDisplay->DisplayCampaignInfo();
     _incomeNotice->ResetPassiveIncomeNotifState(true);

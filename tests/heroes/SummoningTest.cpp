@@ -11,6 +11,7 @@
 #include "heroes/summoning/GachaResultUiHandler.h"
 #include "heroes/summoning/SummoningDataManager.h"
 #include "heroes/summoning/SummoningExtensions.h"
+#include "story/novel/FlowchartManager.h"
 #include "views/ZiviListView.h"
 
 #include <thread>
@@ -160,6 +161,32 @@ TEST_F(SummoningTest, ACorrectionBringsOtherBanners) {
     Data().ReloadPlayerData();
     Hand.Wait(3);
     EXPECT_EQ(Game.Requests("SummoningGetAvail"), asked + 1);
+}
+
+TEST_F(SummoningTest, WhoComesTooLateSeesWhatIsStillLit) {
+    ASSERT_TRUE(OpenScreen());
+    Get<SummoningDataManager>().Summons()->front()->SummonId = "GCHOVER";
+    int asked = Game.Requests("SummoningGetAvail");
+    ASSERT_TRUE(Hand.Tap("Draws/Single/Button"));
+    ASSERT_TRUE(Hand.Tap("Notice/Panel/Buttons/Yes"));
+    EXPECT_EQ(Told.back(), "popup.summon_over");
+    EXPECT_TRUE(Hand.WaitUntil([&] { return Game.Requests("SummoningGetAvail") > asked; }, 5));
+}
+
+TEST_F(SummoningTest, AStoryOnTheMainMenuBringsOtherBanners) {
+    Visit(MainTabScreen::Campaign);
+    Get<SummoningDataManager>().GetSummons(Data().PlayerId(), {});
+    WaitForServer();
+    int asked = Game.Requests("SummoningGetAvail");
+    ASSERT_TRUE(Hand.Tap("Screen/Battle"));
+    auto sets = [this] { return Get<Scenes>().Active()->GetAll<Story::FlowchartManager>(); };
+    ASSERT_TRUE(Hand.WaitUntil([&] { return !sets().empty(); }));
+    Hand.Wait(0.5);
+    sets().back()->Finish();
+    ASSERT_TRUE(Hand.Tap("Buttons/Collect"));
+    ASSERT_TRUE(Hand.Tap("Tabs/Base"));
+    ASSERT_TRUE(OpenScreen());
+    EXPECT_GT(Game.Requests("SummoningGetAvail"), asked);
 }
 
 TEST_F(SummoningTest, OthersComeWhenABannersTimeIsOver) {

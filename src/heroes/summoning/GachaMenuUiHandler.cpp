@@ -214,6 +214,7 @@ void GachaMenuUiHandler::StartSummon(SummonDrawType drawType, const std::string&
             TellFailure();
             if (HasPopupOfItsOwn(*reply)) return;
             bool isOver = reply->ErrorCode == ErrorCodes::SummonOver;
+            if (isOver) _summoningDataManager->Reset();
             _signalManager->Fire(ShowPopupSignal(isOver ? "popup.summon_over" : "popup.summon_failed", {},
                 On(&GachaMenuUiHandler::LoadAvailableSummon)));
         }));
