@@ -9,6 +9,7 @@
 #include "server/Tables.h"
 #include "social/rating/PopUpRatingUiHandler.h"
 #include "social/rating/RatingSignals.h"
+#include "story/CampaignPlayer.h"
 
 namespace ZVK {
 
@@ -59,7 +60,10 @@ TEST_F(RatingTest, WhoPutsItOffIsLeftAlone) {
     Hand.Wait(0.5);
     EXPECT_FALSE(Hand.Find("Rating/Panel"));
     bool isNext = false;
-    signals.Fire(RegisterActionQueueSignal({&signals, [&](Callback<>) { isNext = true; }}));
+    signals.Fire(RegisterActionQueueSignal({&signals, [&](Callback<> done) {
+                                                isNext = true;
+                                                done();
+                                            }}));
     EXPECT_TRUE(Hand.WaitUntil([&] { return isNext; }, 1)) << "the queue goes on";
     Get<Time>().UnscaledNow += 121;
     signals.Fire(ChangeMainMenuSignal(MainTabScreen::Campaign, MainTabScreen::City));
@@ -68,6 +72,13 @@ TEST_F(RatingTest, WhoPutsItOffIsLeftAlone) {
 
     // An answer that took its time finds him elsewhere.
     signals.Fire(ChangeMainMenuSignal(MainTabScreen::City, MainTabScreen::Campaign));
+    signals.Fire(ShowPopupRatingSignal());
+    Hand.Wait(1);
+    EXPECT_FALSE(Hand.Find("Rating/Panel"));
+
+    // Or in a story, which begins on the campaign's screen.
+    signals.Fire(ChangeMainMenuSignal(MainTabScreen::Campaign, MainTabScreen::City));
+    Get<CampaignPlayer>().PlaySegmentIndividually("0", "3", {}, {});
     signals.Fire(ShowPopupRatingSignal());
     Hand.Wait(1);
     EXPECT_FALSE(Hand.Find("Rating/Panel"));

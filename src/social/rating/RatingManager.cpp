@@ -5,6 +5,7 @@
 #include "data/requests/SystemRequests.h"
 #include "data/tutorial/TutorialManager.h"
 #include "engine/Time.h"
+#include "foundation/GameState.h"
 #include "foundation/UiLayerSaverService.h"
 #include "hub/HubSignals.h"
 #include "social/rating/RatingSignals.h"
@@ -27,7 +28,7 @@ void RatingManager::Initialize() {
 bool RatingManager::CanAsk() const {
     bool isBeyondIntro = _playerProgress->Place() >= CampaignPlaces::FreePlay;
     return _time->UnscaledNow >= _earliest && _uiLayers->GetCurrentUiLayer() == UiLayer::Main && isBeyondIntro &&
-           _isAtCampaign && !_tutorialManager->IsTutorialInProgress();
+           _isAtCampaign && !_tutorialManager->IsTutorialInProgress() && !_campaignPlayer->IsPlayingStory();
 }
 
 bool RatingManager::BeginToAsk() {

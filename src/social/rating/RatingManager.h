@@ -11,6 +11,7 @@ namespace ZVK {
 class PlayerDataManager;
 class PlayerProgress;
 class TutorialManager;
+struct ICampaignState;
 struct IUiLayerSaverService;
 struct RatingRequestManager;
 
@@ -34,6 +35,7 @@ private:
     Inject<PlayerDataManager> _player;
     Inject<PlayerProgress> _playerProgress;
     Inject<TutorialManager> _tutorialManager;
+    Inject<ICampaignState> _campaignPlayer;
     Inject<IUiLayerSaverService> _uiLayers;
     Inject<Time> _time;
     bool _isAtCampaign = false;
