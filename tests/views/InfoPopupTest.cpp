@@ -1,5 +1,6 @@
 #include "City.h"
 #include "engine/Clock.h"
+#include "foundation/StartupSignals.h"
 #include "foundation/StoryNarrationUIHandler.h"
 #include "records/Rewards.h"
 #include "views/popups/PlainPopups.h"
@@ -104,9 +105,22 @@ TEST_F(InfoPopupTest, AGuestIsRemindedADayLaterToConnectAnAccount) {
     clock.Advance(TimeSpan::FromHours(25));
     popups.DisplayStartupPopups();
     Hand.Wait(1.5);
+    bool isNext = false;
+    Signals.Fire(RegisterActionQueueSignal({&Signals, [&](Callback<> done) {
+                                                isNext = true;
+                                                done();
+                                            }}));
     ASSERT_TRUE(Hand.Tap("Question/Panel/Buttons/Yes"));
     Hand.Wait(0.5);
     EXPECT_EQ(App.Get<FakeLogin>().Bindings, 1);
+    EXPECT_FALSE(isNext) << "it would lie behind the login";
+    Signals.Fire(ShowPopupSignal("popup.account_linked"));
+    Signals.Fire(LateBindingSignal());
+    Hand.Wait(0.5);
+    EXPECT_FALSE(isNext) << "it would lie behind the notice";
+    ASSERT_TRUE(Hand.Tap("Notice/Panel/Buttons/Yes"));
+    Hand.Wait(0.5);
+    EXPECT_TRUE(isNext);
     popups.DisplayStartupPopups();
     Hand.Wait(1.5);
     EXPECT_EQ(Shown(), "");

@@ -42,9 +42,13 @@ void PopupManager::DisplayAccountBindingReminderPopup() {
 
     Step remind = On([this](Callback<> done) {
         if (_tutorialManager && _tutorialManager->IsTutorialInProgress()) return done();  // it began behind the curtain
-        ShowChoicePopupSignal popup("popup.bind_account_reminder", {}, On([this] { _loginManager->LateBinding(); }));
-        popup.OnHide = done;
-        _signalManager->Fire(popup);
+        // What comes next would open behind the login, or behind the notice of its end.
+        Callback<> link = On([this, done] {
+            _signalManager->SubscribeOnce<LateBindingSignal>(
+                this, [this, done] { _signalManager->Fire(ShowChosenPopupSignal(On([done](auto&) { done(); }))); });
+            _loginManager->LateBinding();
+        });
+        _signalManager->Fire(ShowChoicePopupSignal("popup.bind_account_reminder", {}, link, done));
         _isStartupDisplayedThisSession = true;
     });
     _signalManager->Fire(SetGlobalFadeInCallbackSignal(
