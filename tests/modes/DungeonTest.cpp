@@ -124,9 +124,10 @@ TEST_F(DungeonTest, WhoFightsWhileTheyCloseHasWon) {
     auto won = Fight();
     WaitForServer();
     Now = Now + TimeSpan::FromHours(33.5);  // they closed half an hour ago
-    static_cast<ManualClock&>(Get<Clock>()).Start = Now;
+    Pass(0);                                // and the new day's events are known
     EXPECT_TRUE(Report(won));
     EXPECT_EQ(Popups, std::vector<std::string>());
+    EXPECT_EQ(Dungeons().GetDungeonEventTimeLeft(Bellworks), TimeSpan());  // so he is brought back
 }
 
 TEST_F(DungeonTest, EachRoomHasItsWay) {

@@ -57,8 +57,10 @@ void DungeonDataManager::Ask(bool isForMark, Callback<Available> done) {
     }));
 }
 
+// An event that has closed is missing from the new day's list.
 std::optional<TimeSpan> DungeonDataManager::GetDungeonEventTimeLeft(std::string_view eventId) const {
-    return eventId.empty() || eventId == _closedEventId ? TimeSpan() : _events->GetRemainingTimeAllowNull(eventId);
+    bool isOver = eventId == _closedEventId || !_events->Item(eventId);
+    return isOver ? TimeSpan() : _events->GetRemainingTimeAllowNull(eventId);
 }
 
 void DungeonDataManager::NoteRefusal(const BaseResponse& refusal, const std::string& eventId) {

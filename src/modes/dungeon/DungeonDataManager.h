@@ -51,7 +51,8 @@ public:
     // Applies a reply about a room, and gives the player's record as it is now. It may come when he has left.
     PlayerRecord UpdateRoomProgress(const HttpRequest::CompleteDungeonRoomResponse& response);
 
-    // Nothing for an event without an end; zero when no dungeon is entered, and once the server has called it closed.
+    // Nothing for an event without an end; zero when no dungeon is entered, and once the server has called it closed or
+    // tells of no such event any more.
     std::optional<TimeSpan> GetDungeonEventTimeLeft(std::string_view eventId) const;
     void GetDungeonBanner(const std::string& eventId, bool isGettingSecondaryBanner, Callback<Sprite> done) {
         _events->LoadEventBanner(eventId, isGettingSecondaryBanner, std::move(done));
