@@ -34,6 +34,10 @@ bool HasPointer(const Dialogue& step) {
 DEFINE_COMPONENT(DialogueUIHandler,
     FIELDS(_defaultPopup, _conversationPopup, _tapPointer, _slidePointer, _holdPointer, _blocker), EVENTS())
 
+void DialogueUIHandler::OnCreate() {
+    _screen->Resized.Add(On([this] { _placements = 0; }));  // the target stands elsewhere now
+}
+
 void DialogueUIHandler::InitBlocker(Callback<> onTap) { _blocker->Init(std::move(onTap)); }
 
 void DialogueUIHandler::SetDialogue(std::shared_ptr<const Dialogue> step) {

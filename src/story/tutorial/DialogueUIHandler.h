@@ -30,6 +30,7 @@ public:
     void SetOnTargetMissing(Callback<> action) { _onTargetMissing = std::move(action); }
 
 protected:
+    void OnCreate() override;
     void Update() override;
 
 private:

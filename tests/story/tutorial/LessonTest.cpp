@@ -8,6 +8,7 @@
 #include "engine/Json.h"
 #include "engine/Pilot.h"
 #include "engine/Scenes.h"
+#include "engine/Screen.h"
 #include "engine/widgets/Button.h"
 #include "engine/widgets/Text.h"
 #include "foundation/InteractiveTutorialTarget.h"
@@ -225,6 +226,20 @@ TEST_F(LessonTest, NothingStandsBeforeTheMenuOfAPausedBattle) {
     Hand->Wait(0.1);
     EXPECT_EQ(Words(), "Well done");
     signals.Fire(InteractiveTutorialTaskCompletedSignal("battle_over"));
+    EXPECT_EQ(Ended, 1);
+}
+
+TEST_F(LessonTest, TheHoleFollowsAWindowThatChangesLate) {
+    SceneObject& known = *Hand->Find("Known");
+    known.SetRect({.AnchorMin = {0, 0.5f}, .AnchorMax = {0, 0.5f}, .SizeDelta = {100, 60}});
+    known.SetPosition({100, 0});
+    Begin(R"([{"Type": "ActionNoDialogue", "ButtonId": "known_button",
+               "Action": {"Action": "ButtonClick", "Label": "known_button"}}])");
+    Hand->Wait(12);  // somebody reads
+    SdlGraphics wide(96, 128);
+    Get<Screen>().SetCanvas(wide.Screen());
+    Hand->Wait(0.6);
+    EXPECT_TRUE(Hand->Tap("Known", 0.1));
     EXPECT_EQ(Ended, 1);
 }
 
