@@ -82,17 +82,24 @@ Routine SplashTimer::GoOn() {
 
 // ---- Tablets
 
-void TabletHandler::Initialize() { _scenes->Loaded.Add(On(&TabletHandler::AdjustSceneStuffForIPad)); }
+void TabletHandler::Initialize() {
+    _scenes->Loaded.Add(On(&TabletHandler::AdjustSceneStuffForIPad));
+    // The floors of an open tower keep their places: as near as on tablets, the lowest would lie behind the button.
+    _screen->Resized.Add(On([this] {
+        Scene* scene = _scenes->Active();
+        if (scene && (scene->Name() != "Tower" || !IsTablet())) AdjustSceneStuffForIPad(*scene);
+    }));
+}
 
 bool TabletHandler::IsTablet() const { return _screen->Size().Y / _screen->Size().X < 1.61f; }
 
 void TabletHandler::AdjustSceneStuffForIPad(Scene& scene) {
-    if (!IsTablet()) return;
+    auto view = [isTablet = IsTablet()](float onTablets) { return isTablet ? onTablets : 60; };
     for (Camera* camera : scene.GetAll<Camera>()) {
         if (camera->IsOrthographic) continue;
-        if (scene.Name() == "Main") camera->FieldOfView = camera->Object().Name == "Zivi Camera" ? 58 : 37;
-        if (scene.Name() == "Labyrinth") camera->FieldOfView = 46;
-        if (scene.Name() == "Tower") camera->FieldOfView = 42;
+        if (scene.Name() == "Main") camera->FieldOfView = view(camera->Object().Name == "Zivi Camera" ? 58 : 37);
+        if (scene.Name() == "Labyrinth") camera->FieldOfView = view(46);
+        if (scene.Name() == "Tower") camera->FieldOfView = view(42);
     }
 }
 

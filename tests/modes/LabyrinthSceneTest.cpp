@@ -177,6 +177,16 @@ TEST_F(LabyrinthSceneTest, WhoTapsADoorTooLateIsLedIntoTheNewLabyrinth) {
     EXPECT_TRUE(IsIn("Labyrinth"));
 }
 
+TEST_F(LabyrinthSceneTest, AllDoorsStayInAWindowThatBecomesNarrow) {
+    SdlGraphics wide(96, 128), narrow(72, 128);
+    Get<Screen>().SetCanvas(wide.Screen());
+    ASSERT_NO_FATAL_FAILURE(Enter());
+    Get<Screen>().SetCanvas(narrow.Screen());
+    Camera* camera = Get<Scenes>().Active()->Find("Scenery/Cameras/Way/Steps/Main")->Get<Camera>();
+    SceneObject& last = InScene<LabyrinthMainRoomEnvironmentHandler>().Doors()[2]->Sign();
+    EXPECT_LT(camera->WorldToScreen(last.WorldPosition()).X, 620);
+}
+
 TEST_F(LabyrinthSceneTest, RoomsHangOnAStringAsLongAsTheFloor) {
     ASSERT_NO_FATAL_FAILURE(Enter());
     auto& progress = InScene<LabyrinthFloorProgressHandler>();

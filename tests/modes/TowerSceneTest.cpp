@@ -77,6 +77,16 @@ TEST_F(TowerSceneTest, AFingerThrowsTheColumnOn) {
     EXPECT_GT(glide(700, 500), 1);
 }
 
+TEST_F(TowerSceneTest, TheLowestFloorStaysAboveTheButtonInAWindowThatBecomesWide) {
+    GoToTower();
+    SdlGraphics wide(96, 128);
+    Get<Screen>().SetCanvas(wide.Screen());
+    Hand.Wait(0.1);
+    Camera* camera = Get<Scenes>().Active()->Find("MainCamera")->Get<Camera>();
+    Vector3 floor = Column().GetActiveFloorWithNumber(1)->Object().WorldPosition();
+    EXPECT_LT(camera->WorldToScreen(floor).Y, Hand.Find("Standard/Action")->ScreenArea().Y);
+}
+
 TEST_F(LowTowerTest, StaysLitWhenItIsDone) {
     GoToTower();
     EXPECT_FALSE(Shows(2, "Light"));
