@@ -34,7 +34,12 @@ void MeetNext(const Call& call, const Explorer& explorer) {
 
 Explorer FindExplorer(Call& call, const std::string& playerId) {
     Shared::PlayerDataModel& player = call.Player(playerId);
-    Explorer explorer{player, PresentLabyrinth(call), call.Notes().Labyrinth};
+    auto labyrinth = PresentLabyrinth(call);
+    Ledger& notes = call.Notes();
+    // A clock that was wrong for a moment leads back into the one before.
+    if (notes.Labyrinth && notes.Labyrinth->LabyrinthId != labyrinth->LabyrinthId)
+        std::swap(notes.Labyrinth, notes.LabyrinthBefore);
+    Explorer explorer{player, labyrinth, notes.Labyrinth};
     if (!explorer.Record || explorer.Record->LabyrinthId != explorer.Labyrinth->LabyrinthId) {
         explorer.Record = std::make_shared<Shared::LabyrinthPlayerModel>();
         explorer.Record->PlayerId = player.PlayerId;

@@ -84,7 +84,7 @@ struct Ledger {
     Engine::Dictionary<std::string, double> ItemIncome;  // by item
     double ExpIncome = 0;
     int32_t TowerFloor = 0;  // how many are cleared
-    std::shared_ptr<ZVK::Shared::LabyrinthPlayerModel> Labyrinth;
+    std::shared_ptr<ZVK::Shared::LabyrinthPlayerModel> Labyrinth, LabyrinthBefore;
     int32_t LabyrinthBosses = 0;  // defeated in all labyrinths
     std::vector<DungeonRun> Dungeons;
     Membership Club;
@@ -95,7 +95,7 @@ struct Ledger {
         ClaimedMilestones, Mails, MailsSent, Unread, Chronicles, Acquaintances, LentHeroes, TakenHeroes, LentUntil,
         BorrowedHeroes, UsedBanners, Visited, CommunityClaims, Rating, AskRatingFrom, Store, StoreDay, StoreCycles,
         SecondPortions, Orders, Subscriptions, EventStores, EventStoresSince, ItemIncome, ExpIncome, TowerFloor,
-        Labyrinth, LabyrinthBosses, Dungeons, Club, HighestClubPoints, Offers)
+        Labyrinth, LabyrinthBefore, LabyrinthBosses, Dungeons, Club, HighestClubPoints, Offers)
 };
 
 }  // namespace Server

@@ -102,3 +102,15 @@ TEST_F(LabyrinthServerTest, OnlyWhatIsDueCounts) {
     lost.SkillInputs = {{{}}};
     EXPECT_EQ(Refused("LabyrinthBattle", lost), 10015);
 }
+
+TEST_F(LabyrinthServerTest, AClockThatIsWrongForAMomentLosesNoWay) {
+    auto begun = Get();
+    int door = begun->PlayerData->EnemiesInDoors.front().DoorNo;
+    EXPECT_EQ(Refused("LabyrinthOpenDoor", LabyrinthOpenDoorMessage{Id, begun->LabyrinthData->LabyrinthId, door}), 0);
+    for (int days : {1, -400, 20}) {
+        DateTime right = std::exchange(Now, Now + TimeSpan::FromDays(days));
+        Get();
+        Now = right;
+        EXPECT_FALSE(Get()->PlayerData->Route.empty()) << days;
+    }
+}
