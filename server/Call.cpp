@@ -19,7 +19,9 @@ static void SetRight(const Call& call, Shared::PlayerDataModel& player, Ledger& 
     // What was noticed long ago may have been so by a clock that was far behind for a moment.
     const bool isKnown = notes.AheadSince <= call.Now && call.Now - notes.AheadSince < TimeSpan::FromDays(7);
     const DateTime noticed = isKnown ? notes.AheadSince : call.Now;
-    const bool isSure = call.Now - noticed >= TimeSpan::FromMinutes(10);
+    // Before the player's first day it is rather behind, and stays so until there is a network.
+    const bool isBehind = call.Now + TimeSpan::FromDays(1) < player.StartDay;
+    const bool isSure = call.Now - noticed >= (isBehind ? TimeSpan::FromDays(1) : TimeSpan::FromMinutes(10));
     bool isAhead = false;
     auto check = [&](DateTime& moment, TimeSpan atMost = {}) {
         if (moment <= call.Now + atMost) return;

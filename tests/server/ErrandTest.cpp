@@ -85,6 +85,14 @@ TEST_F(ErrandTest, AnErrandIsPaidAlthoughTheClockJumps) {
         Player(Id);
     }
     EXPECT_EQ(Refused("ClaimErrand", ClaimErrandMessage{Id, "B"}), 0);
+    // Without a network it may stay so for an evening.
+    DateTime firstDay = Player(Id)->StartDay;
+    ASSERT_TRUE(Ask<StartErrandResponse>("StartErrand", StartErrandMessage{Id, "A", {Three}}));
+    right = std::exchange(Now, Now - TimeSpan::FromDays(400));
+    for (int i = 0; i < 3; ++i, Now = Now + TimeSpan::FromHours(1)) Player(Id);
+    Now = right + TimeSpan::FromHours(3);
+    EXPECT_EQ(Refused("ClaimErrand", ClaimErrandMessage{Id, "A"}), 0);
+    EXPECT_EQ(Player(Id)->StartDay, firstDay);  // from which on the first quests are counted
 }
 
 }  // namespace
