@@ -40,13 +40,21 @@ std::shared_ptr<Shared::PlayerDungeonEventDataModel> RunIn(
     if (!run->Player || run->OpenedAt != begin) {
         auto record = std::make_shared<Shared::PlayerDungeonEventDataModel>();
         record->PlayerId = call.PlayerId();
-        record->DungeonId = dungeon.DungeonId;
         record->EventId = eventId;
-        for (const auto& room : dungeon.Rooms) record->RoomProgressions.push_back({.RoomId = room->RoomId});
-        record->RoomProgressions.front().Status = Shared::RoomProgressionStatus::Unlocked;
         if (run->Player) record->Formation = run->Player->Formation;
         *run = {begin, record};
     }
+    // An update of the game may change the rooms of a dungeon that is open. What was done before the first new one
+    // stays done.
+    run->Player->DungeonId = dungeon.DungeonId;
+    auto& rooms = run->Player->RoomProgressions;
+    auto [changed, next] = std::ranges::mismatch(rooms, dungeon.Rooms, {},
+        &Shared::PlayerDungeonRoomProgression::RoomId, [](const auto& room) { return room->RoomId; });
+    rooms.erase(changed, rooms.end());
+    for (; next != dungeon.Rooms.end(); ++next) rooms.push_back({.RoomId = (*next)->RoomId});
+    auto isDone = [](const auto& room) { return room.Status == Shared::RoomProgressionStatus::Completed; };
+    if (auto here = std::ranges::find_if_not(rooms, isDone); here != rooms.end())
+        here->Status = Shared::RoomProgressionStatus::Unlocked;
     return run->Player;
 }
 

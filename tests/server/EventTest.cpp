@@ -112,3 +112,31 @@ TEST_P(LateRoundTest, CountsOnceTheFirstOneIsFinished) {
     EXPECT_EQ(Achieved(id, "LATEROUND", "LOGIN"), GetParam());
 }
 INSTANTIATE_TEST_SUITE_P(Finished, LateRoundTest, testing::Bool());
+
+struct DungeonTest : ServerTest {
+    DungeonTest()
+        : ServerTest([](Server::Tables& tables) {
+              AddHeroes(tables);
+              Dungeon = tables.Dungeons.front();
+          }) {}
+    static inline std::shared_ptr<Shared::DungeonDataModel> Dungeon;
+};
+
+TEST_F(DungeonTest, AnUpdateOfTheGameMayMakeItLonger) {
+    auto rooms = Dungeon->Rooms;
+    Dungeon->Rooms.resize(1);
+    Now = *DateTime::Parse("2026-05-04T12:00:00Z");  // a Monday
+    std::string id = NewPlayer();
+    CompleteRoomBattleMessage battle;
+    battle.PlayerId = id;
+    battle.EventId = "drowned-bellworks-dungeon";
+    battle.RoomId = rooms.at(0)->RoomId;
+    battle.IsWin = true;
+    battle.Formation = {Player(id)->Heroes.Heroes.at(0)->RosterId};
+    EXPECT_EQ(Refused("DungeonRoomBattleComplete", battle), 0);
+    EXPECT_EQ(Refused("DungeonRoomBattleComplete", battle), 10952);
+    Dungeon->Rooms = rooms;
+    EXPECT_EQ(Refused("DungeonRoomBattleComplete", battle), 10952);  // won once, paid once
+    battle.RoomId = rooms.at(1)->RoomId;
+    EXPECT_EQ(Refused("DungeonRoomBattleComplete", battle), 0);
+}
