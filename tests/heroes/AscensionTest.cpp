@@ -121,6 +121,7 @@ TEST_F(AscensionTest, WhoIsGoneLeavesTheRecipe) {
     ASSERT_TRUE(Hand.Tap("Notice/Panel/Buttons/Yes"));
     EXPECT_EQ(TakeTold(), (Lines{"popup.synth_failed"}));
     ASSERT_TRUE(Hand.WaitUntil([this] { return Shown("Slots/2/Count") == "2/3"; }));
+    WaitForServer();  // each of its corrections makes the cards anew
     Hand.Wait(0.5);
     EXPECT_FALSE(Hand.Find("AscensionQuestion/Panel") || Hand.Find("Ascension/Fuse"));
     Pick("Slots/2", {2});  // another one takes the place
