@@ -141,7 +141,7 @@ TEST_F(HostileTest, NoClientCanHarmTheServerOrOthers) {
     EXPECT_EQ(Refused("UpdatePlayerLendData", UpdatePlayerLendDataMessage{victim, lent}), 0);
     httplib::Client second("127.0.0.1", Game.Port());
     for (httplib::Client* client : {&Http, &second}) {
-        client->set_read_timeout(60);  // on a busy disk
+        client->set_read_timeout(60);
         client->set_keep_alive(true);
         client->set_tcp_nodelay(true);
     }
@@ -160,9 +160,14 @@ TEST_F(HostileTest, NoClientCanHarmTheServerOrOthers) {
                 Dice = mischief.Roll();
                 CallId = std::to_string(++number);
                 std::future<httplib::Result> again;
-                if (i % 8 == 0) again = std::async(std::launch::async, [&] { return PostBy(second, endpoint, body); });
+                if (i % 8 == 0) {
+                    // The server closes a connection that has rested for five seconds, also while it is used again.
+                    Http.stop();
+                    second.stop();
+                    again = std::async(std::launch::async, [&] { return PostBy(second, endpoint, body); });
+                }
                 auto reply = Post(endpoint, body);
-                ASSERT_TRUE(reply) << "no answer to " << body.substr(0, 1000);
+                ASSERT_TRUE(reply) << to_string(reply.error()) << " at " << body.substr(0, 1000);
                 ASSERT_LT(reply->status, 500) << body.substr(0, 1000);
                 ASSERT_EQ(reply->body.find(victim), std::string::npos)
                     << "tells who others are: " << body.substr(0, 1000);
