@@ -64,7 +64,6 @@ Application::Application(Setup setup) : _container(std::make_shared<Container>()
     _container->Bind<World>();
     _container->Bind<Screen>();
     _container->Bind<Display>();
-    _container->Bind<Touches>();
     _container->Bind<Pointer>();
     _container->Bind<DoubleTap>();
     _container->Bind<Input>();

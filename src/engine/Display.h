@@ -3,9 +3,7 @@
 #include "engine/Container.h"
 #include "engine/Geometry.h"
 
-#include <algorithm>
 #include <string>
-#include <vector>
 
 namespace Engine {
 
@@ -22,28 +20,6 @@ public:
     Vector2 Resolution;  // in pixels
     float Dpi = 0;
     bool IsFullScreen = false;
-};
-
-// All fingers that lie on the screen, the first one first. Widgets follow only one, through `Pointer`.
-class Touches : public Service {
-public:
-    struct Finger {
-        int64_t Id;
-        Vector2 Place;  // in design pixels
-    };
-    bool AreSeveralHeard = true;  // or else only the first one is
-    std::vector<Finger> Fingers;
-
-    void Move(int64_t finger, Vector2 place) {
-        auto known = std::ranges::find(Fingers, finger, &Finger::Id);
-        if (known != Fingers.end())
-            known->Place = place;
-        else if (AreSeveralHeard || Fingers.empty())
-            Fingers.push_back({finger, place});
-    }
-    void Lift(int64_t finger) {
-        std::erase_if(Fingers, [finger](const Finger& other) { return other.Id == finger; });
-    }
 };
 
 std::string EngineVersion();  // that of the library below it

@@ -5,6 +5,8 @@
 #include "engine/Screen.h"
 #include "engine/Time.h"
 
+#include <algorithm>
+
 namespace Engine {
 
 // Hands presses to the pointer, but for the second of two quick ones where something else has come to lie than what the
@@ -12,31 +14,36 @@ namespace Engine {
 // hasn't read, or is led away from a list that has moved up.
 class DoubleTap : public Service {
 public:
-    void Press(Vector2 place) {
+    void Press(Vector2 place, int64_t finger = Pointer::Mouse) {
         if (IsStray(place)) return;
-        _at = _time->UnscaledNow;
-        _place = place;
-        _hit = _screen->HitAt(place);
-        _hasHit = _hit && _hit->IsWidget();
-        _pointer->Press(place);
+        std::erase_if(_presses, [](const auto& press) { return !press.By->IsDown; });
+        Ref<SceneObject> hit = _screen->HitAt(place);
+        bool hasHit = hit && hit->IsWidget();
+        _pointer->Press(place, finger);
+        if (hasHit) _presses.push_back({_time->UnscaledNow, hit, _pointer->Latest()});
     }
     // Whether a press there would be such a second one.
     bool IsStray(Vector2 place) const {
         constexpr double Gap = 0.4;  // in seconds
         constexpr float Reach = 30;  // in design pixels
-        if (_time->UnscaledNow - _at > Gap || (place - _place).Length() > Reach) return false;
-        return _hasHit && _screen->HitAt(_place) != _hit.get();
+        return std::ranges::any_of(_presses, [&](const auto& press) {
+            const Finger& finger = *press.By;
+            bool isSecond = _time->UnscaledNow - press.At <= Gap && (place - finger.Place).Length() <= Reach;
+            return isSecond && _screen->HitAt(finger.PressedAt) != press.Hit.get();
+        });
     }
 
 private:
     Inject<Pointer> _pointer;
     Inject<Screen> _screen;
     Inject<Time> _time;
-    // Of the first press: when and where it was, and what it hit.
-    double _at = 0;
-    Vector2 _place;
-    Ref<SceneObject> _hit;
-    bool _hasHit = false;
+    // The last one, and those that were still down when it came: two thumbs may tap in turn.
+    struct FirstPress {
+        double At;
+        Ref<SceneObject> Hit;
+        std::shared_ptr<const Finger> By;
+    };
+    std::vector<FirstPress> _presses;
 };
 
 }  // namespace Engine

@@ -3,6 +3,8 @@
 #include "engine/Guard.h"
 #include "engine/Screen.h"
 
+#include <algorithm>
+
 namespace Engine {
 
 template <class T>
@@ -23,50 +25,84 @@ void Pointer::Tell(Component* target, void (T::*what)(Parameters...), const Argu
     Guard(target->ActualInfo().Name, "OnPointer", [&] { (dynamic_cast<T*>(target)->*what)(event...); });
 }
 
-void Pointer::Press(Vector2 place) {
-    _event = {place, place};
-    _isPressed = true;
-    _hit = _screen->HitAt(place);
-    _pressed = FindTarget<IPressTarget>(_hit.get());
-    if (_pressed) Tell(_pressed.get(), &IPressTarget::OnPress, _event);
-}
-
-void Pointer::Move(Vector2 place) {
-    _event.Place = place;
-    if (!_isPressed) return;
-    if (_dragged) return Tell(_dragged.get(), &IDragTarget::OnDrag, _event);
-    if ((place - _event.PressedAt).Length() < DragDistance) return;
-    SceneObject* from = _hit.get();
-    while (Component* target = FindTarget<IDragTarget>(from)) {
-        if (dynamic_cast<IDragTarget*>(target)->WantsDrag(_event)) {
-            if (_pressed != target) EndPress();
-            _dragged = target;
-            return Tell(target, &IDragTarget::OnDragStart, _event);
-        }
+// The nearest one around an object that agrees.
+template <class F>
+static Component* FindDragTarget(SceneObject* from, const F& agrees) {
+    while (Component* target = Pointer::FindTarget<IDragTarget>(from)) {
+        if (agrees(*dynamic_cast<IDragTarget*>(target))) return target;
         from = target->Object().Parent();
     }
+    return nullptr;
 }
 
-void Pointer::Release(Vector2 place) {
-    if (!_isPressed) return;
-    Move(place);
-    _isPressed = false;
-    if (Component* dragged = std::exchange(_dragged, {}).get()) Tell(dragged, &IDragTarget::OnDragEnd, _event);
-    if (_pressed && _pressed->IsActiveAndEnabled() && FindTarget<IPressTarget>(_screen->HitAt(place)) == _pressed.get())
-        Tell(_pressed.get(), &IPressTarget::OnTap, _event);
-    EndPress();
+std::shared_ptr<Finger> Pointer::Find(int64_t id) const {
+    auto found = std::ranges::find(_fingers, id, [](const auto& finger) { return finger->Id; });
+    return found != _fingers.end() ? *found : nullptr;
+}
+
+void Pointer::Press(Vector2 place, int64_t id) {
+    Release(place, id);  // it may have been lifted unheard
+    if (!AreSeveralHeard && !_fingers.empty()) return;
+    SceneObject* hit = _screen->HitAt(place);
+    Ref<Component> pressed = FindTarget<IPressTarget>(hit);
+    // A button that is gone by now may be back for another question when the finger on it is lifted.
+    auto isGone = [&](const Finger& other) {
+        return FindTarget<IPressTarget>(_screen->HitAt(other.PressedAt)) != other.Pressed;
+    };
+    for (const auto& other : _fingers)
+        if (other->Pressed == pressed || isGone(*other)) EndPress(*other);
+    _latest = std::make_shared<Finger>(Finger{{place, place}, id, true, hit, pressed, {}});
+    _fingers.push_back(_latest);
+    if (pressed) Tell(pressed.get(), &IPressTarget::OnPress, *_latest);
+}
+
+void Pointer::Move(Vector2 place, int64_t id) {
+    if (id == Mouse) _mouse = place;
+    auto finger = Find(id);
+    if (!finger) return;
+    finger->Place = place;
+    if (finger->Dragged) return Tell(finger->Dragged.get(), &IDragTarget::OnDrag, *finger);
+    if ((place - finger->PressedAt).Length() < DragDistance) return;
+    Component* dragged =
+        FindDragTarget(finger->Hit.get(), [&](IDragTarget& target) { return target.WantsDrag(*finger); });
+    if (!dragged) return;
+    if (finger->Pressed != dragged) EndPress(*finger);
+    for (const auto& other : _fingers) {
+        if (other->Dragged == dragged) other->Dragged = nullptr, other->Hit = nullptr;  // it may lie still, or be gone
+        Component* pressed = other->Pressed.get();  // in a list: another row will lie under that finger
+        if (pressed && pressed != dragged && pressed->Object().IsBelow(dragged->Object())) EndPress(*other);
+    }
+    finger->Dragged = dragged;
+    Tell(dragged, &IDragTarget::OnDragStart, *finger);
+}
+
+void Pointer::Release(Vector2 place, int64_t id) {
+    Move(place, id);
+    auto finger = Find(id);
+    if (!finger) return;
+    finger->IsDown = false;
+    std::erase(_fingers, finger);
+    if (Component* dragged = finger->Dragged.get()) Tell(dragged, &IDragTarget::OnDragEnd, *finger);
+    Component* pressed = finger->Pressed.get();
+    if (pressed && pressed->IsActiveAndEnabled() && FindTarget<IPressTarget>(_screen->HitAt(place)) == pressed)
+        Tell(pressed, &IPressTarget::OnTap, *finger);
+    EndPress(*finger);
 }
 
 void Pointer::Scroll(Vector2 notches) {
-    SceneObject* from = _screen->HitAt(_event.Place);
-    while (Component* target = FindTarget<IDragTarget>(from)) {
-        if (dynamic_cast<IDragTarget*>(target)->OnWheel(notches)) return;
-        from = target->Object().Parent();
+    FindDragTarget(_screen->HitAt(_mouse), [&](IDragTarget& target) { return target.OnWheel(notches); });
+}
+
+void Pointer::LoseFingers() {
+    for (const auto& finger : std::vector(_fingers)) {
+        if (finger->Id == Mouse) continue;
+        EndPress(*finger);
+        Release(finger->Place, finger->Id);
     }
 }
 
-void Pointer::EndPress() {
-    if (Component* pressed = std::exchange(_pressed, {}).get()) Tell(pressed, &IPressTarget::OnRelease);
+void Pointer::EndPress(Finger& finger) {
+    if (Component* pressed = std::exchange(finger.Pressed, {}).get()) Tell(pressed, &IPressTarget::OnRelease);
 }
 
 }  // namespace Engine

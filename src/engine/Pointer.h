@@ -3,6 +3,9 @@
 #include "engine/Container.h"
 #include "engine/Geometry.h"
 
+#include <memory>
+#include <vector>
+
 namespace Engine {
 
 class Component;
@@ -12,6 +15,14 @@ class Screen;
 // What a finger or the mouse does, in design pixels of the screen.
 struct PointerEvent {
     Vector2 Place, PressedAt;
+};
+
+// One that has come down. Lifted, it stays as it was last, for those who follow it.
+struct Finger : PointerEvent {
+    int64_t Id = 0;
+    bool IsDown = false;
+    Ref<SceneObject> Hit;  // where it came down
+    Ref<Component> Pressed, Dragged;
 };
 
 // A widget that can be pressed. It hears of everything that hits itself or what lies on it.
@@ -35,19 +46,28 @@ struct IDragTarget {
     virtual bool OnWheel(Vector2) { return false; }
 };
 
-// Brings the pointer's events to the widgets. Only one pointer counts at a time. What stands in a view that is on its
-// way out hears of none.
+// Brings to the widgets what fingers do; the mouse counts as one. Each presses and drags by itself, but a widget
+// follows one at a time: the last that presses it or begins to drag it. What stands in a view that is on its way out
+// hears of none.
 class Pointer : public Service {
 public:
     static constexpr float DragDistance = 14;
+    static constexpr int64_t Mouse = -1;
 
-    void Press(Vector2 place);
-    void Move(Vector2 place);
-    void Release(Vector2 place);
+    bool AreSeveralHeard = true;  // or else only the first finger is
+
+    void Press(Vector2 place, int64_t finger = Mouse);
+    void Move(Vector2 place, int64_t finger = Mouse);
+    void Release(Vector2 place, int64_t finger = Mouse);
     void Scroll(Vector2 notches);
+    void LoseFingers();  // but for the mouse: nothing more will be heard of them, so they let go and tap nothing
 
-    bool IsPressed() const { return _isPressed; }
-    Vector2 Place() const { return _event.Place; }
+    // All that are down, the first one first.
+    const std::vector<std::shared_ptr<Finger>>& Fingers() const { return _fingers; }
+    // The one that came down last. Who follows it from frame to frame keeps it: meanwhile another may come down.
+    std::shared_ptr<const Finger> Latest() const { return _latest; }
+    bool IsPressed() const { return _latest->IsDown; }
+    Vector2 Place() const { return _latest->Place; }
 
     // Who hears of a press (an `IPressTarget`) or a drag (an `IDragTarget`) that hits an object, or null.
     template <class T>
@@ -56,13 +76,13 @@ public:
 private:
     template <class T, class... Parameters, class... Arguments>
     static void Tell(Component* target, void (T::*what)(Parameters...), const Arguments&... event);
-    void EndPress();
+    static void EndPress(Finger& finger);
+    std::shared_ptr<Finger> Find(int64_t id) const;  // null for one that isn't down
 
     Inject<Screen> _screen;
-    PointerEvent _event;
-    bool _isPressed = false;
-    Ref<SceneObject> _hit;
-    Ref<Component> _pressed, _dragged;
+    std::vector<std::shared_ptr<Finger>> _fingers;
+    std::shared_ptr<Finger> _latest = std::make_shared<Finger>();
+    Vector2 _mouse;
 };
 
 }  // namespace Engine

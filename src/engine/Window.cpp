@@ -66,6 +66,7 @@ bool HasLittleMemory(const std::string& file) {
 Window::Window(const std::string& title, const std::string& icon) {
     SDL_SetHintWithPriority(SDL_HINT_VIDEODRIVER, "x11,wayland", SDL_HINT_DEFAULT);  // not one that shows nothing
     SDL_SetHint(SDL_HINT_MOUSE_TOUCH_EVENTS, "0");
+    SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");
     SDL_Rect room{0, 0, 720, 1280};
     if (SDL_Init(SDL_INIT_VIDEO) == 0) SDL_GetDisplayUsableBounds(0, &room);
     int height = std::min(room.h - 60, room.w * 16 / 9);
@@ -166,12 +167,13 @@ void Window::Handle(Application& application) {
     auto& pointer = application.Get<Pointer>();
     auto& input = application.Get<Input>();
     auto& lifecycle = application.Get<Lifecycle>();
-    auto& touches = application.Get<Touches>();
     SDL_Event event;
+    const SDL_TouchFingerEvent& finger = event.tfinger;
     while (SDL_PollEvent(&event)) {
         switch (event.type) {
             case SDL_QUIT: lifecycle.Quit(); break;
             case SDL_MOUSEBUTTONDOWN:
+                pointer.LoseFingers();  // X11 doesn't tell when they are lifted after a click
                 if (event.button.button == SDL_BUTTON_LEFT)
                     application.Get<DoubleTap>().Press(ToDesign(application, event.button.x, event.button.y));
                 break;
@@ -182,10 +184,10 @@ void Window::Handle(Application& application) {
                 break;
             case SDL_MOUSEWHEEL: pointer.Scroll({event.wheel.preciseX, event.wheel.preciseY}); break;
             case SDL_FINGERDOWN:
-            case SDL_FINGERMOTION:
-                touches.Move(event.tfinger.fingerId, ToDesign(application, event.tfinger.x, event.tfinger.y));
+                application.Get<DoubleTap>().Press(ToDesign(application, finger.x, finger.y), finger.fingerId);
                 break;
-            case SDL_FINGERUP: touches.Lift(event.tfinger.fingerId); break;
+            case SDL_FINGERMOTION: pointer.Move(ToDesign(application, finger.x, finger.y), finger.fingerId); break;
+            case SDL_FINGERUP: pointer.Release(ToDesign(application, finger.x, finger.y), finger.fingerId); break;
             case SDL_KEYDOWN:
                 if (auto key = KeyOf(event.key.keysym.sym); key && (*key != Key::Back || !event.key.repeat))
                     input.Press(*key);

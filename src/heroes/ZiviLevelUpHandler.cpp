@@ -5,6 +5,7 @@
 #include "data/tutorial/TutorialPresets.h"
 #include "data/tutorial/TutorialSignals.h"
 #include "engine/Lifecycle.h"
+#include "engine/Screen.h"
 #include "engine/Time.h"
 #include "engine/widgets/Text.h"
 #include "foundation/ActivitySignals.h"
@@ -33,11 +34,21 @@ DEFINE_COMPONENT(HoldButton, FIELDS(), EVENTS())
 
 void HoldButton::OnPress(const PointerEvent& event) {
     Button::OnPress(event);
+    _pressedAt = event.Place;
+    _isLetGo = false;
     if (IsInteractable()) Pressed();
 }
 void HoldButton::OnRelease() {
     Button::OnRelease();
     Released();
+}
+void HoldButton::OnTap(const PointerEvent& event) {
+    if (!_isLetGo) Button::OnTap(event);
+}
+bool HoldButton::IsCovered() const { return Pointer::FindTarget<IPressTarget>(_screen->HitAt(_pressedAt)) != this; }
+void HoldButton::LetGo() {
+    _isLetGo = true;
+    OnRelease();
 }
 
 DEFINE_COMPONENT(ZiviLevelUpHandler,
@@ -207,6 +218,7 @@ void ZiviLevelUpHandler::EndHold() {
 
 void ZiviLevelUpHandler::FixedUpdate() {
     if (_holdLevelUpBtn) {
+        if (_btnLevelUpHero->IsCovered()) return _btnLevelUpHero->LetGo();
         _holdTimer += Time::FixedStep;
         if (_holdTimer < HoldStart) return;
         _speedLevelUp += Time::FixedStep;
@@ -288,7 +300,7 @@ void ZiviLevelUpHandler::KeepUnconfirmed() {
 }
 
 void ZiviLevelUpHandler::Settle(Callback<> goOn) {
-    EndHold();
+    _btnLevelUpHero->LetGo();
     if (_isSettling) return;
     if (_pending.Count == 0 && _sent.Count == 0) return goOn();
     _afterSettling = std::move(goOn);

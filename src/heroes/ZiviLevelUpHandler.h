@@ -23,7 +23,16 @@ class HoldButton : public Button {
 public:
     void OnPress(const PointerEvent& event) override;
     void OnRelease() override;
+    void OnTap(const PointerEvent& event) override;
+    // Whether another finger has opened something over it.
+    bool IsCovered() const;
+    void LetGo();  // though a finger still holds it: that presses nothing any more
     Event<> Pressed, Released;
+
+private:
+    Inject<Engine::Screen> _screen;
+    Vector2 _pressedAt;
+    bool _isLetGo = false;
 };
 
 // Raises the hero on the hero's screen: its level by tapping or holding one button, its rank after a question.

@@ -83,7 +83,7 @@ TEST_F(ScreenTest, ATapCountsWhenPressedAndReleasedOnTheSameWidgetWithNothingInF
 TEST_F(ScreenTest, TheSecondOfTwoTapsDoesntReachWhatTheFirstOneOpened) {
     SceneObject* yes = Shown.Find("Screen/Choice/Panel/Yes");
     SceneObject& cover = Shown.Find("Screen")->AddChild("Cover");
-    cover.SetRect({{0, 0}, {1, 1}});
+    cover.SetRect({{0, 0.1f}, {1, 1}});
     cover.Add<Image>().CatchesPointers = true;
     cover.SetActive(false);
     int closed = 0;
@@ -93,8 +93,11 @@ TEST_F(ScreenTest, TheSecondOfTwoTapsDoesntReachWhatTheFirstOneOpened) {
         App.Get<DoubleTap>().Press(middle);
         Release(middle);
     };
+    App.Get<DoubleTap>().Press(yes->ScreenArea().Center());
+    App.Get<DoubleTap>().Press({1, 1}, 1);  // the other thumb
+    Release(yes->ScreenArea().Center());
     tap();
-    tap();
+    App.Get<Pointer>().Release({1, 1}, 1);
     EXPECT_TRUE(cover.IsActive());
     EXPECT_EQ(closed, 0);
     App.Frame(0.5);

@@ -119,6 +119,30 @@ TEST_F(WidgetsTest, AButtonGivesWayWithoutLosingAPressAtItsEdge) {
     EXPECT_EQ(Noted(), "cancel ");
 }
 
+TEST_F(WidgetsTest, AThumbThatRestsHoldsUpNoOtherFinger) {
+    SceneObject& page = Open("gallery/widgets");
+    auto &cancel = Get<Button>(page, "Panel/Cancel"), &free = Get<Button>(page, "Panel/Free");
+    Note(cancel.Clicked, "cancel");
+    Note(free.Clicked, "free");
+    auto& pointer = App.Get<Pointer>();
+    Vector2 thumb = cancel.Object().ScreenArea().Center();
+    pointer.Press(thumb, 1);
+    for (Vector2 place : {free.Object().ScreenArea().Center(), thumb}) {
+        pointer.Press(place, 2);
+        pointer.Release(place, 2);
+    }
+    pointer.Release(thumb, 1);
+    EXPECT_EQ(Noted(), "free cancel ");
+
+    pointer.Press(thumb, 1);
+    cancel.Object().SetActive(false);
+    pointer.Press(free.Object().ScreenArea().Center(), 2);
+    pointer.Release(free.Object().ScreenArea().Center(), 2);
+    cancel.Object().SetActive(true);
+    pointer.Release(thumb, 1);
+    EXPECT_EQ(Noted(), "free ") << "the thumb meant what was there before";
+}
+
 TEST_F(WidgetsTest, ASliderFollowsTapsAndSidewaysDrags) {
     SceneObject& page = Open("gallery/widgets");
     auto& slider = Get<Slider>(page, "Panel/Settings/Music/Volume");

@@ -5,6 +5,7 @@
 #include "engine/Input.h"
 #include "engine/Lifecycle.h"
 #include "engine/Pictures.h"
+#include "engine/Pointer.h"
 #include "engine/Scenes.h"
 #include "engine/Screen.h"
 #include "engine/SdlGraphics.h"
@@ -98,6 +99,8 @@ TEST(Window, BringsWhatThePlayerDoesToTheServices) {
     tap.button.button = SDL_BUTTON_LEFT;
     tap.button.x = static_cast<int>(place.X);
     tap.button.y = static_cast<int>(place.Y);
+    SDL_Event finger{.tfinger = {.type = SDL_FINGERDOWN, .fingerId = 3, .x = 0.1f, .y = 0.1f}};
+    SDL_PushEvent(&finger);  // nothing more is heard of it
     SDL_PushEvent(&tap);
     tap.type = SDL_MOUSEBUTTONUP;
     SDL_PushEvent(&tap);
@@ -105,7 +108,7 @@ TEST(Window, BringsWhatThePlayerDoesToTheServices) {
     SDL_PushEvent(&escape);
     escape.key.repeat = 1;  // held, it goes back only once
     SDL_PushEvent(&escape);
-    SDL_Event finger{.tfinger = {.type = SDL_FINGERDOWN, .fingerId = 1, .x = 0.5f, .y = 0.5f}};
+    finger.tfinger = {.type = SDL_FINGERDOWN, .fingerId = 1, .x = 0.5f, .y = 0.5f};
     SDL_PushEvent(&finger);
     finger.tfinger.fingerId = 2;
     SDL_PushEvent(&finger);
@@ -121,8 +124,8 @@ TEST(Window, BringsWhatThePlayerDoesToTheServices) {
     EXPECT_EQ(app.Get<Graphics>().Screen().Size(), (Vector2{225, 400}));
     EXPECT_EQ(app.Get<Screen>().Size().X, 720);
     EXPECT_LT(star->Pixels->Width, sharp);
-    ASSERT_EQ(app.Get<Touches>().Fingers.size(), 1u);
-    EXPECT_LT((app.Get<Touches>().Fingers[0].Place - app.Get<Screen>().Size() * 0.5f).Length(), 1);
+    ASSERT_EQ(app.Get<Pointer>().Fingers().size(), 1u);
+    EXPECT_LT((app.Get<Pointer>().Fingers()[0]->Place - app.Get<Screen>().Size() * 0.5f).Length(), 1);
     EXPECT_GT(app.Get<Display>().Resolution.X, 0);
 }
 

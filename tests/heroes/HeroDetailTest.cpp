@@ -136,6 +136,20 @@ TEST_F(HeroDetailTest, HeroesOfALaterVersionStayClosed) {
     EXPECT_FALSE(Hand.Find("HeroDetail/Paper"));
 }
 
+TEST_F(HeroDetailTest, AHoldEndsWhenAnotherFingerOpensSomething) {
+    Vector2 button = Hand.Find("Paper/LevelUp")->ScreenArea().Center();
+    auto& pointer = Get<Pointer>();
+    for (const char* other : {"Arrows/Right", "Left/Head"}) {  // the next hero, and a list over this one
+        pointer.Press(button, 1);
+        ASSERT_TRUE(Hand.Tap(other));
+        Hand.Wait(0.3);
+        int level = Screen->Hero()->Level();
+        Hand.Wait(0.5);
+        pointer.Release(button, 1);
+        EXPECT_EQ(Screen->Hero()->Level(), level) << other;
+    }
+}
+
 TEST_F(HeroDetailTest, HoldingRaisesOnUpToTheLimit) {
     Vector2 button = Hand.Find("Paper/LevelUp")->ScreenArea().Center();
     auto& pointer = Get<Pointer>();

@@ -62,9 +62,13 @@ struct LowTowerTest : TowerSceneTest {
 TEST_F(TowerSceneTest, AFingerThrowsTheColumnOn) {
     GoToTower();
     auto& pointer = Get<Pointer>();
+    pointer.Press({700, 640}, 1);  // a thumb that rests, but has rolled a little
+    pointer.Move({700, 660}, 1);
+    Hand.Wait(0.1);
     auto glide = [&](float from, float to) {
         pointer.Press({360, from});
         for (int i = 0; i <= 8; ++i) {
+            if (i == 4) pointer.Press({20, 900}, 2);  // a palm
             pointer.Move({360, from + (to - from) * static_cast<float>(i) / 8});
             Hand.Wait(0.016);
         }

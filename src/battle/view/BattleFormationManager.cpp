@@ -122,6 +122,7 @@ void BattleFormationManager::DeletePlayerAvatar(const std::string& rosterId) {
     int slot = _positionMarker->GetHeroFormation(rosterId);
     if (slot < 0) return;
     _formationData->TempPlayerParty[At(slot)].clear();
+    PlayerAvatars[At(slot)]->Object().Get<FormationDragHandler>()->LetGo();
     PlayerAvatars[At(slot)]->Object().Destroy();
     PlayerAvatars[At(slot)] = nullptr;
     HasPlayerAvatarLoaded[At(slot)] = false;

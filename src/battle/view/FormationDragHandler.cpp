@@ -58,7 +58,7 @@ void FormationDragHandler::OnPress(const PointerEvent& event) {
     if (!_inputAllowed || _midInput || !IsEnabled()) return;
     _initialPosition = Object().WorldPosition();
     _offset = _initialPosition - GetHitPoint(event.Place);
-    _pressedAt = event.Place;
+    _finger = _pointer->Latest();
     _dragTime = 0;
     _midInput = true;
     _formation->DisableDragHandlers(Slot());
@@ -66,12 +66,12 @@ void FormationDragHandler::OnPress(const PointerEvent& event) {
 
 void FormationDragHandler::Update() {
     if (!_midInput) return;
-    if (!_pointer->IsPressed()) return Release();
+    if (!_finger->IsDown) return Release();
     _dragTime += _time->UnscaledDelta;
-    bool rests = (_pointer->Place() - _pressedAt).Length() < Pointer::DragDistance;
+    bool rests = (_finger->Place - _finger->PressedAt).Length() < Pointer::DragDistance;
     _isDragging |= _dragTime >= (rests ? RestLimitTime : DragLimitTime);
     if (!_isDragging || !CanMove()) return;
-    Vector3 place = GetHitPoint(_pointer->Place()) + _offset;
+    Vector3 place = GetHitPoint(_finger->Place) + _offset;
     place.Y = 0;
     MoveTo(place);
 }
@@ -81,17 +81,24 @@ void FormationDragHandler::MoveTo(Vector3 place) {
     _tags->SetupFormationPowerTag(Slot(), Object().Get<BattleAvatar>());
 }
 
+void FormationDragHandler::LetGo() {
+    if (!std::exchange(_midInput, false)) return;
+    _formation->EnableDragHandlers();
+    EndPreview();
+}
+
 void FormationDragHandler::Release() {
-    bool wasDragged = std::exchange(_isDragging, false);
+    bool wasDragged = std::exchange(_isDragging, false) || _finger->IsDown;  // whoever is still held wasn't tapped
     _midInput = false;
     _formation->EnableDragHandlers();
-    if (_enemyPopup->IsShowing()) return;
-    if (!wasDragged) {
+    if (_enemyPopup->IsShowing()) {  // another finger has opened it
+        MoveTo(Object().Parent()->WorldPosition());
+    } else if (!wasDragged) {
         int ring = FindFreeRing();
-        bool isDone = _selection->IsSecondTap(_pressedAt) || (ring >= 0 && _selection->FillPlace(ring));
+        bool isDone = _selection->IsSecondTap(_finger->PressedAt) || (ring >= 0 && _selection->FillPlace(ring));
         if (!isDone && _playerProgress->IsInFreePlay()) _selection->InvokeSelection(RosterId());
     } else if (CanMove() && !Drop()) {
-        MoveTo(_initialPosition);
+        MoveTo(Object().Parent()->WorldPosition());
     }
     EndPreview();
 }
@@ -102,7 +109,7 @@ int FormationDragHandler::FindFreeRing() const {
     for (int slot : PlayerSide) {
         Vector3 place = _positions->GetCharacterParent(slot)->WorldPosition();
         Vector3 onScreen = _camera->MainCamera()->WorldToScreen(place);
-        bool isThere = (_pressedAt - Vector2(onScreen.X, onScreen.Y)).Length() < Reach;
+        bool isThere = (_finger->PressedAt - Vector2(onScreen.X, onScreen.Y)).Length() < Reach;
         if (isThere && !_formation->PlayerAvatars[static_cast<size_t>(slot)]) return slot;
     }
     return -1;
@@ -115,7 +122,7 @@ SceneObject* FormationDragHandler::FindUnderFinger() const {
     if ((Object().WorldPosition() - _initialPosition).Length() < Trembling) return nullptr;
     auto* own = Object().Get<TriggerBox>();
     own->SetEnabled(false);
-    SceneObject* found = _camera->MainCamera()->HitAt(_pointer->Place());
+    SceneObject* found = _camera->MainCamera()->HitAt(_finger->Place);
     own->SetEnabled(true);
     return found;
 }
@@ -126,7 +133,7 @@ SceneObject* FormationDragHandler::FindLessonPlace() const {
     constexpr float Reach = 80;
     SceneObject* place = _positions->GetCharacterParent(LessonSlot);
     Vector3 onScreen = _camera->MainCamera()->WorldToScreen(place->WorldPosition());
-    bool isThere = (_pointer->Place() - Vector2(onScreen.X, onScreen.Y)).Length() < Reach;
+    bool isThere = (_finger->Place - Vector2(onScreen.X, onScreen.Y)).Length() < Reach;
     return isThere ? place->Find("Formation Circle") : nullptr;
 }
 
@@ -135,7 +142,7 @@ bool FormationDragHandler::Drop() {
     bool isLesson = !_playerProgress->IsBattleButtonAccessible();
     if (isLesson && (!_collideObject || _positions->SlotOf(_collideObject->Parent()) != LessonSlot))
         _collideObject = FindLessonPlace();
-    else if (!_collideObject)
+    else if (!_collideObject || !_collideObject->Get<TriggerBox>()->IsEnabled())  // a circle that was just filled
         _collideObject = FindUnderFinger();
     if (!_collideObject || !_collideObject->Parent()) return false;
     SceneObject &other = *_collideObject, &mine = *Object().Parent();

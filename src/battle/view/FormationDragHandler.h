@@ -35,6 +35,7 @@ public:
     Ref<SceneObject> Parent;  // the place that it belongs to
 
     void Set3DFormationInputActiveState(bool isActive);
+    void LetGo();  // he leaves, though a finger holds him
     void OnPress(const PointerEvent& event) override;
     void OnTap(const PointerEvent&) override {}  // told apart from a drag by its time
     void OnTouch(SceneObject& other) override;
@@ -64,7 +65,7 @@ private:
     Ref<SceneObject> _collideObject, _previewObject;
     bool _isDragging = false, _inputAllowed = true, _midInput = false;
     Vector3 _initialPosition, _offset;
-    Vector2 _pressedAt;
+    std::shared_ptr<const Finger> _finger;
     float _dragTime = 0;
     Inject<BattleFormationManager> _formation;
     Inject<BattleFormationLevelManager> _tags;

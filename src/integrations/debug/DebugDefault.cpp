@@ -47,8 +47,8 @@ void DebugDefault::AddCore() {
     _debug->AddInspector("Engine Version", data, [] { return EngineVersion(); });
     _debug->AddInspector("Target Framerate", data, [this] { return _display->FrameRate; });
     _debug->AddToggle(
-        "Enable Multitouch", data, [this] { return _touches->AreSeveralHeard; },
-        [this](bool isOn) { _touches->AreSeveralHeard = isOn; });
+        "Enable Multitouch", data, [this] { return _pointer->AreSeveralHeard; },
+        [this](bool isOn) { _pointer->AreSeveralHeard = isOn; });
     _debug->AddInspector("Build Mode", config, [this] { return _app->BUILD_MODE; });
     _debug->AddInspector("Environment", config, [this] { return _app->ENVIRONMENT; });
     _debug->AddInspector("Build Version", config, [version] { return version; });
@@ -94,10 +94,9 @@ void DebugDefault::AddScreen() {
 
 // The mouse counts as a finger.
 std::string DebugDefault::TouchAt(size_t finger) const {
-    std::vector<Touches::Finger> fingers = _touches->Fingers;
-    if (fingers.empty() && _pointer->IsPressed()) fingers.push_back({0, _pointer->Place()});
+    const auto& fingers = _pointer->Fingers();
     if (finger >= fingers.size()) return "";
-    Vector2 place = fingers[finger].Place;
+    Vector2 place = fingers[finger]->Place;
     return Format("({:.2f}, {:.2f})", place.X, place.Y);
 }
 

@@ -10,7 +10,6 @@ class Display;
 class Graphics;
 class Pointer;
 class Screen;
-class Touches;
 }  // namespace Engine
 
 namespace QXT {
@@ -38,7 +37,6 @@ private:
     Inject<Graphics> _graphics;
     Inject<Pointer> _pointer;
     Inject<Screen> _screen;
-    Inject<Touches> _touches;
     Inject<const AppConfig> _app;
 };
 

@@ -196,7 +196,7 @@ void TowerFloorManager::UpdateTowerData() { _currentFloorNumber = _tower->Data()
 
 // ---- The finger
 
-float TowerFloorManager::FingerHeight() const { return 1 - _pointer->Place().Y / _screen->Size().Y; }
+float TowerFloorManager::FingerHeight() const { return 1 - _leading->Place.Y / _screen->Size().Y; }
 
 // The column stays under the finger: so much of the world is as high as the screen.
 float TowerFloorManager::MoveSensitivity() const {
@@ -223,16 +223,23 @@ void TowerFloorManager::FixedUpdate() {
     if (_isDragging) _finger.Record(FingerHeight());
 }
 
+// The column follows the last finger that begins to move on it, whatever thumb or palm rests there.
 void TowerFloorManager::CheckDrag() {
-    bool isPressed = _pointer->IsPressed(), wasPressed = std::exchange(_wasPressed, isPressed);
+    auto before = std::exchange(_latest, _pointer->Latest());
     if (!_isAllowedToDrag) return;
-    if (isPressed && !wasPressed && !_screen->HitAt(_pointer->Place())) {  // on no button or popup
+    auto moves = [](const Finger& finger) {
+        return (finger.Place - finger.PressedAt).Length() >= Pointer::DragDistance;
+    };
+    bool isLed = _isDragging && _leading->IsDown, isNew = _latest != before && !(isLed && moves(*_leading));
+    bool isNext = _latest->IsDown && _latest != _leading && (isNew || moves(*_latest));
+    if (isNext && !_screen->HitAt(_latest->PressedAt)) {  // on no button or popup
+        _leading = _latest;
         _finger.Press(FingerHeight());
         _isDragging = true;
         OnDraggingStarted();
-    } else if (isPressed && _isDragging) {
+    } else if (isLed) {
         Drag();
-    } else if (!isPressed && _isDragging) {
+    } else if (_isDragging) {
         _isDragging = false;
         OnDraggingFinished();
         _finger.LetGo();

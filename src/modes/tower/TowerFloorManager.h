@@ -6,6 +6,7 @@
 
 namespace Engine {
 class Camera;
+struct Finger;
 class Layouts;
 class Pointer;
 class Screen;
@@ -111,7 +112,8 @@ private:
     bool _isChangePending = false;  // the way to the current floor hasn't been shown yet
     float _bottomClampPosition = 0, _topClampPositionTopFloor = 0, _topClampPositionNonTopFloor = 0;
 
-    bool _isAllowedToDrag = true, _isDragging = false, _wasPressed = false;
+    bool _isAllowedToDrag = true, _isDragging = false;
+    std::shared_ptr<const Finger> _latest, _leading;  // of all that came down, and of those on the column
     TowerFinger _finger;
 
     std::deque<Callback<>> _floorChangeAnimationSequenceActions;

@@ -47,6 +47,14 @@ struct FormationTest : BattleClient {
         Vector3 onScreen = InScene<BattleCameraHandler>().MainCamera()->WorldToScreen(place + Vector3(0, height, 0));
         return {onScreen.X, onScreen.Y};
     }
+    // One finger drags a hero there and stays.
+    void Hold(int from, int to) {
+        Get<Pointer>().Press(PlaceOf(from), 1);
+        for (int slot : {from, to}) {
+            Get<Pointer>().Move(PlaceOf(slot), 1);
+            Run(30);
+        }
+    }
     // Who stands in each slot, by the figures on the field.
     std::string Figures() {
         std::string shown;
@@ -280,6 +288,62 @@ TEST_F(FormationTest, ADraggedHeroMeetsOneAtATime) {
     Run(30);
     EXPECT_TRUE(Party()[1] == Heroes[0] || Party()[4] == Heroes[0]);
     EXPECT_EQ(hidden(), 0);
+}
+
+TEST_F(FormationTest, WhomOneFingerHoldsAnotherCanSendAway) {
+    for (size_t hero : {0, 1, 2}) InScene<BattleSelection>().InvokeSelection(Heroes[hero]);
+    Run(60);
+    Hold(0, 1);
+    InScene<BattleSelection>().InvokeSelection(Heroes[0]);
+    Run(30);
+    Get<Pointer>().Release(PlaceOf(1), 1);
+    Hand.Drag(PlaceOf(1), PlaceOf(5), 0.6);
+    Run(30);
+    EXPECT_EQ(Figures(), "2:2 5:1 ");
+}
+
+TEST_F(FormationTest, WhoLosesHisPlaceWhileHeIsHeldGoesToTheNewOne) {
+    InScene<BattleSelection>().InvokeSelection(Heroes[0]);
+    Run(60);
+    Hold(0, 0);
+    InScene<BattleSelection>().InvokeSelection(Heroes[1]);
+    Run(30);
+    Hand.Drag(PlaceOf(1), PlaceOf(0), 0.6);
+    Get<Pointer>().Move(PlaceOf(11), 1);
+    Run(10);
+    Get<Pointer>().Release(PlaceOf(11), 1);
+    Run(1);
+    EXPECT_EQ(Figures(), "0:1 1:0 ");
+    EXPECT_EQ(InScene<BattleFormationManager>().PlayerAvatars[1]->Object().Position(), Vector3());
+}
+
+TEST_F(FormationTest, WhileOneFingerHoldsAHeroAnotherGoesOn) {
+    for (size_t hero : {0, 1}) InScene<BattleSelection>().InvokeSelection(Heroes[hero]);
+    Run(60);
+    auto& formation = InScene<BattleFormationManager>();
+    Hold(0, 1);
+    Hand.TapAt(PlaceOf(7));  // an opponent, who tells about himself
+    Get<Pointer>().Release(PlaceOf(1), 1);
+    Run(1);
+    EXPECT_EQ(formation.PlayerAvatars[0]->Object().Position(), Vector3());
+    EXPECT_TRUE(formation.PlayerAvatars[1]->Handler()->Object().IsActive());
+    InScene<EnemyDetailPopupInfoHandler>().FadeOut();
+
+    for (int frames = 60; frames < 66; ++frames) {  // some are without a fixed step
+        Run(frames);
+        Hold(0, 2);
+        InScene<BattleSelection>().InvokeSelection(Heroes[2]);  // is there first
+        Get<Pointer>().Release(PlaceOf(2), 1);
+        Run(30);
+        EXPECT_EQ(Figures(), "0:2 1:1 2:0 ") << frames;
+        InScene<BattleSelection>().InvokeSelection(Heroes[2]);
+        Hand.Drag(PlaceOf(2), PlaceOf(0), 0.6);
+    }
+
+    Run(30);
+    Get<Pointer>().Press(PlaceOf(0), 1);
+    ASSERT_TRUE(Hand.Tap("SelectionFooter/ToBattle"));
+    EXPECT_EQ(Party()[0], Heroes[0]);
 }
 
 // Rewards that come at once wait for the paper. Then their amounts count up.
