@@ -29,7 +29,7 @@ public:
         return std::ranges::any_of(_presses, [&](const auto& press) {
             const Finger& finger = *press.By;
             bool isSecond = _time->UnscaledNow - press.At <= Gap && (place - finger.Place).Length() <= Reach;
-            return isSecond && _screen->HitAt(finger.PressedAt) != press.Hit.get();
+            return isSecond && !finger.Dragged && _screen->HitAt(finger.PressedAt) != press.Hit.get();
         });
     }
 

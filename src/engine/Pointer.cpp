@@ -44,7 +44,8 @@ void Pointer::Press(Vector2 place, int64_t id) {
     Release(place, id);  // it may have been lifted unheard
     if (!AreSeveralHeard && !_fingers.empty()) return;
     SceneObject* hit = _screen->HitAt(place);
-    Ref<Component> pressed = FindTarget<IPressTarget>(hit);
+    bool isCaught = FindDragTarget(hit, [](IDragTarget& target) { return target.OnCatch(); });
+    Ref<Component> pressed = isCaught && id != Mouse ? nullptr : FindTarget<IPressTarget>(hit);
     // A button that is gone by now may be back for another question when the finger on it is lifted.
     auto isGone = [&](const Finger& other) {
         return FindTarget<IPressTarget>(_screen->HitAt(other.PressedAt)) != other.Pressed;

@@ -38,6 +38,8 @@ struct IPressTarget {
 // A widget that is dragged: a scroll view, a slider. It takes the press over once the pointer has moved far enough.
 struct IDragTarget {
     virtual ~IDragTarget() = default;
+    // A finger has come down on it. True if that has stopped it: then only a mouse presses what lies there.
+    virtual bool OnCatch() { return false; }
     virtual bool WantsDrag(const PointerEvent&) { return true; }
     virtual void OnDragStart(const PointerEvent&) {}
     virtual void OnDrag(const PointerEvent&) = 0;

@@ -1,3 +1,4 @@
+#include "engine/DoubleTap.h"
 #include "engine/Format.h"
 #include "engine/Input.h"
 #include "engine/Layouts.h"
@@ -302,6 +303,91 @@ TEST_F(WidgetsTest, AListScrollsUnderTheFingerWithoutPressingItsButtons) {
     Player.Wait(1);
     Player.TapAt(list.RowAt(1)->Find("Send")->ScreenArea().Center());
     EXPECT_EQ(Noted(), "1 ");
+}
+
+TEST_F(WidgetsTest, AFingerStopsAGlidingListOrSwipesItOn) {
+    SceneObject& page = Open("gallery/lists");
+    auto& view = Get<ScrollView>(page, "Friends");
+    auto& list = Get<LongList>(page, "Friends/Content");
+    list.SetFill({&Owner, [&](SceneObject& row, size_t) {
+                      row.Find("Send")->Get<Button>()->Clicked.Set({&Owner, [this] { Diary += "sent "; }});
+                  }});
+    list.SetCount(1000);
+    App.Frame(0.016);
+    auto& pointer = App.Get<Pointer>();
+    auto swipe = [&](bool hasPalm = false) {
+        App.Get<DoubleTap>().Press({360, 1000}, 1);
+        for (float y : {900, 800, 700, 600}) {
+            pointer.Move({360, y}, 1);
+            if (hasPalm && y == 600) pointer.Press({360, 300}, 2);
+            App.Frame(0.016);
+        }
+        pointer.Release({360, 600}, 1);
+        return view.Position().Y;
+    };
+    float once = swipe(), twice = swipe();
+    EXPECT_GT(once - twice, (1 - once) / 2);
+
+    auto tap = [&] {
+        size_t row = 0;
+        while (!list.RowAt(row) || list.RowAt(row)->ScreenArea().Y < 500) ++row;
+        Vector2 send = list.RowAt(row)->Find("Send")->ScreenArea().Center();
+        pointer.Press(send, 1);
+        pointer.Release(send, 1);
+    };
+    tap();
+    EXPECT_EQ(Noted(), "");
+    Player.Wait(0.5);
+    EXPECT_EQ(view.Position().Y, twice);
+    tap();
+    EXPECT_EQ(Noted(), "sent ");
+
+    auto glide = [&](bool hasPalm) {
+        float from = swipe(hasPalm);
+        pointer.Release({360, 300}, 2);
+        Player.Wait(3);
+        return from - view.Position().Y;
+    };
+    EXPECT_FLOAT_EQ(glide(true), glide(false));
+}
+
+TEST_F(WidgetsTest, AThumbPressesNothingInAListThatAnotherFingerScrolls) {
+    auto& list = Get<LongList>(Open("gallery/lists"), "Friends/Content");
+    list.SetFill({&Owner, [&](SceneObject& row, size_t) {
+                      row.Find("Send")->Get<Button>()->Clicked.Set({&Owner, [this] { Diary += "sent "; }});
+                  }});
+    list.SetCount(1000);
+    App.Frame(0.016);
+    size_t rows = 0;  // which come again below
+    while (list.RowAt(rows)) ++rows;
+    float step = list.RowAt(1)->ScreenArea().Y - list.RowAt(0)->ScreenArea().Y;
+    Vector2 thumb = list.RowAt(3)->Find("Send")->ScreenArea().Center();
+    auto& pointer = App.Get<Pointer>();
+    pointer.Press(thumb, 1);
+    pointer.Press({360, 1000}, 2);
+    pointer.Move({360, 900}, 2);
+    pointer.Move({360, 900 - static_cast<float>(rows) * step}, 2);
+    App.Frame(0.016);
+    pointer.Release(thumb, 1);
+    EXPECT_EQ(Noted(), "");
+}
+
+TEST_F(WidgetsTest, AThumbThatHasMovedAListLeavesItToTheNextFinger) {
+    auto& list = Get<ScrollView>(Open("gallery/lists"), "Shelf");
+    auto& pointer = App.Get<Pointer>();
+    Vector2 middle = list.Object().ScreenArea().Center();
+    auto drag = [&](int64_t finger, float way) {
+        App.Get<DoubleTap>().Press(middle, finger);
+        pointer.Move(middle - Vector2(way, 0), finger);
+        pointer.Move(middle - Vector2(way + 100, 0), finger);
+        return list.Position().X;
+    };
+    float before = drag(1, 20), after = drag(2, 20);
+    EXPECT_GT(after, before);
+    pointer.Move(middle - Vector2(60, 0), 1);
+    EXPECT_EQ(list.Position().X, after) << "it follows one at a time";
+    pointer.Release(middle - Vector2(60, 0), 1);
+    EXPECT_GT(drag(1, 20), after) << "two thumbs that swipe in turn";
 }
 
 TEST_F(WidgetsTest, AViewGivesWayAtItsEndsAndSpringsBack) {

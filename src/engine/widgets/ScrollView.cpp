@@ -50,6 +50,13 @@ void ScrollView::SetVerticalPosition(float y) {
 
 // ---- Dragging
 
+bool ScrollView::OnCatch() {
+    constexpr float Slow = 200;  // nearly at rest: there one aims at what stands on it
+    bool glides = _speed.Length() > Slow;
+    if (!_isDragged) _speed = {};  // else another finger is about to throw it
+    return glides;
+}
+
 bool ScrollView::WantsDrag(const PointerEvent& event) {
     Vector2 way = event.Place - event.PressedAt;
     return std::abs(way.X) > std::abs(way.Y) ? IsHorizontal : IsVertical;
@@ -127,8 +134,6 @@ void ScrollView::LateUpdate() {
         Vector2 now = (corner - _lastCorner) * (1 / seconds);
         _speed += (now - _speed) * std::min(1.f, seconds * 10);
     } else if (!_isDragged) {
-        bool isHeld = _pointer->IsPressed() && _content->Parent()->ScreenArea().Contains(_pointer->Place());
-        if (isHeld) _speed = {};
         Settle(corner, seconds);
         if (corner != before && MoveCorner(*_content, corner)) corner = CornerOf(*_content);
     }

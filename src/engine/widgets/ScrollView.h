@@ -36,6 +36,7 @@ public:
 
     SceneObject& Content() const { return *_content; }
 
+    bool OnCatch() override;
     bool WantsDrag(const PointerEvent& event) override;
     void OnDragStart(const PointerEvent& event) override;
     void OnDrag(const PointerEvent& event) override;
@@ -57,7 +58,6 @@ private:
     void Glide(float& corner, float& speed, float travel, float seconds) const;
 
     Ref<SceneObject> _content;
-    Inject<Pointer> _pointer;
     Inject<Time> _time;
 
     bool _isDragged = false;

@@ -31,6 +31,7 @@ void SnapScroll::OnDragEnd(const PointerEvent& event) {
     constexpr float flick = 400;  // design pixels a second
     float speed = _speed.X, corner = CornerOf(Content()).X;
     ScrollView::OnDragEnd(event);
+    StopMoving();  // it finds its place by itself
     std::vector<float> places = Places();
     if (places.empty()) return;
     if (std::abs(speed) > flick) return GoTo(speed < 0 ? _page + 1 : _page - std::min<size_t>(_page, 1));
