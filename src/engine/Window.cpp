@@ -207,7 +207,8 @@ void Window::Handle(Application& application) {
                     case SDL_WINDOWEVENT_FOCUS_GAINED: lifecycle.Focused(true); break;
                     case SDL_WINDOWEVENT_FOCUS_LOST: lifecycle.Focused(false); break;
                 }
-                if (bool isMinimized = SDL_GetWindowFlags(_window) & SDL_WINDOW_MINIMIZED;
+                // A maximised window is only hidden then.
+                if (bool isMinimized = SDL_GetWindowFlags(_window) & (SDL_WINDOW_MINIMIZED | SDL_WINDOW_HIDDEN);
                     isMinimized != _isMinimized) {
                     lifecycle.Paused(_isMinimized = isMinimized);
                     _minimizedIn = application.Get<Time>().Frame;
