@@ -8,7 +8,8 @@ if(NPM)
   file(MAKE_DIRECTORY ${ICON_FOLDER})
   add_custom_command(OUTPUT ${ICON_FOLDER}/installed
     COMMAND ${CMAKE_COMMAND} -E copy ${CMAKE_SOURCE_DIR}/tools/bake/package.json ${ICON_FOLDER}/package.json
-    COMMAND sh -c "\"$0\" install --no-package-lock --no-audit --no-fund --silent --fetch-retries=1 && touch installed || echo 'The icons could not be installed'" ${NPM}
+    # On a full disk npm calls half a file a success.
+    COMMAND sh -c "\"$0\" install --no-package-lock --no-audit --no-fund --silent --fetch-retries=1 && { node -e 'require(\"@iconify-json/game-icons/icons.json\")' || { rm -r node_modules; false; }; } && touch installed || echo 'The icons could not be installed'" ${NPM}
     WORKING_DIRECTORY ${ICON_FOLDER}
     DEPENDS ${CMAKE_SOURCE_DIR}/tools/bake/package.json
     COMMENT "Installing the icons" VERBATIM)

@@ -1,10 +1,13 @@
 #include "../../tools/bake/Bake.h"
 #include "../../tools/bake/Pixels.h"
 #include "../../tools/bake/Score.h"
+#include "../ErrorLines.h"
 #include "engine/Json.h"
 
+#include <csignal>
 #include <fstream>
 #include <gtest/gtest.h>
+#include <sys/resource.h>
 
 namespace {
 
@@ -64,6 +67,31 @@ TEST_F(BakeTest, MakesWhatTheListsAskForOnceAndClearsAwayTheRest) {
     Run();
     EXPECT_FALSE(fs::exists(Out / figure->File));
     EXPECT_TRUE(Index().empty());
+}
+
+TEST_F(BakeTest, MakesAgainWhatAFullDiskCutShort) {
+    fs::copy_file(Art.Core / "images/pyra.png", Art.Core / "images/brann.png");
+    List(R"({ "Heroes": [ { "Picture": "pyra.png", "Name": "Pyra", "Faction": "Fire" },
+                          { "Picture": "brann.png", "Name": "Brann", "Faction": "Fire" } ] })");
+    Run();
+    std::signal(SIGXFSZ, SIG_IGN);
+    rlimit usual{};
+    getrlimit(RLIMIT_FSIZE, &usual);
+    for (rlim_t room : {100, 5'000}) {  // for nothing, and for the lists
+        fs::remove(Out / "baked/heroes/pyra.png");
+        rlimit full{room, usual.rlim_max};
+        setrlimit(RLIMIT_FSIZE, &full);
+        if (room > 100) {
+            Engine::ExpectErrorLine("can't be written");
+            Run();
+        } else {
+            EXPECT_THROW(Run(), std::runtime_error);
+        }
+        setrlimit(RLIMIT_FSIZE, &usual);
+        Run();
+        EXPECT_NO_THROW(Pixels::Load(Out / "baked/heroes/pyra.png")) << room;
+        EXPECT_TRUE(Index().Contains("hero/pyra")) << room;
+    }
 }
 
 TEST_F(BakeTest, LeavesOutWhatIsNotInstalled) {

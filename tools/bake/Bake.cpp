@@ -93,8 +93,8 @@ void WriteIndexes(const State& state, const fs::path& baked) {
         for (const auto& [id, sound] : done.Result.Sounds)
             files.insert(baked.parent_path() / (all.Sounds[id] = sound).File);
     }
-    std::ofstream(baked / "pictures.json") << WriteJson(all.Pictures);
-    std::ofstream(baked / "sounds.json") << WriteJson(all.Sounds);
+    WriteText(baked / "pictures.json", WriteJson(all.Pictures));
+    WriteText(baked / "sounds.json", WriteJson(all.Sounds));
     for (const fs::path& folder : FilesIn(baked))
         if (fs::is_directory(folder))
             for (const fs::path& file : FilesIn(folder))
@@ -102,6 +102,14 @@ void WriteIndexes(const State& state, const fs::path& baked) {
 }
 
 }  // namespace
+
+void WriteText(const fs::path& file, const std::string& text) {
+    if (Read(file) == text) return;  // or the bundles would be packed anew
+    fs::path draft = file.string() + ".new";
+    if (!(std::ofstream(draft, std::ios::binary) << text << std::flush))
+        throw std::runtime_error(file.string() + " can't be written");
+    fs::rename(draft, file);
+}
 
 ArtList ArtList::Read(const fs::path& assets) {
     ArtList all;
@@ -153,8 +161,9 @@ size_t Bake(const fs::path& project, const fs::path& out, const Packages& packag
     fs::path baked = out / "baked", statePath = baked / "state.json";
     for (const char* folder : {"heroes", "places", "icons", "magic", "titles", "sounds"})
         fs::create_directories(baked / folder);
-    State before, after;
-    if (fs::exists(statePath)) ReadJson(Read(statePath), Detail::FieldTypeOf<State>, &before);
+    State before, after, kept;
+    const std::string known = Read(statePath);
+    ReadJson(known, Detail::FieldTypeOf<State>, &before);
     std::string program;
     for (const fs::path& source : FilesIn(project / "tools/bake")) program += Read(source);
 
@@ -166,7 +175,7 @@ size_t Bake(const fs::path& project, const fs::path& out, const Packages& packag
         if (key.empty()) {
             absent.push_back(task.Name);
         } else if (done && done->Key == key && IsMade(done->Result, out)) {
-            after[task.Name] = std::move(*done);
+            kept[task.Name] = after[task.Name] = std::move(*done);
         } else {
             after[task.Name].Key = key;
             wanted.push_back(&task);
@@ -176,6 +185,7 @@ size_t Bake(const fs::path& project, const fs::path& out, const Packages& packag
         Log::Warning(
             "{} pictures and sounds are left out, since their art isn't installed: {} …", absent.size(), absent[0]);
 
+    if (!wanted.empty()) WriteText(statePath, WriteJson(kept));  // or what is cut short now would count as made
     std::vector<Made> results = Run(wanted, out);
     for (size_t i = 0; i < wanted.size(); ++i) {
         if (results[i].Pictures.empty() && results[i].Sounds.empty())
@@ -184,8 +194,7 @@ size_t Bake(const fs::path& project, const fs::path& out, const Packages& packag
             after[wanted[i]->Name].Result = std::move(results[i]);
     }
     std::string state = WriteJson(after);
-    if (state == Read(statePath)) return 0;
-    WriteIndexes(after, baked);
-    std::ofstream(statePath) << state;
-    return wanted.size();
+    if (state != known) WriteIndexes(after, baked);
+    WriteText(statePath, state);
+    return state != known ? wanted.size() : 0;
 }

@@ -133,5 +133,8 @@ void AddMagic(std::vector<Task>& tasks, const ArtList& list, const Packages& pac
 void AddTitles(std::vector<Task>& tasks, const ArtList& list, const Packages& packages);
 void AddSounds(std::vector<Task>& tasks, const ArtList& list, const Packages& packages);
 
+// The file is there whole or stays as it was: it throws when the disk doesn't take all of it.
+void WriteText(const fs::path& file, const std::string& text);
+
 // Makes what the lists of a project ask for and isn't there yet, and the indexes of it all. Returns how many tasks ran.
 size_t Bake(const fs::path& project, const fs::path& out, const Packages& packages);

@@ -30,7 +30,7 @@ constexpr std::string_view Flat =
 void Write(const fs::path& file, std::string drawing, const std::string& path) {
     for (size_t at = 0; (at = drawing.find("PATH", at)) != drawing.npos; at += path.size())
         drawing.replace(at, 4, path);
-    std::ofstream(file) << drawing;
+    WriteText(file, drawing);
 }
 
 Made MakeIcons(const ArtList& list, const fs::path& source, const fs::path& folder) {

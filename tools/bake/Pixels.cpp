@@ -7,6 +7,9 @@
 #include <algorithm>
 #include <array>
 #include <cmath>
+#include <cstdio>
+#include <cstdlib>
+#include <fstream>
 #include <memory>
 #include <stdexcept>
 
@@ -116,12 +119,25 @@ Pixels Pixels::Load(const std::filesystem::path& file) {
     return pixels;
 }
 
+// Made in memory, since on a full disk the library writes half a picture without a word.
+template <class Write>
+static void Save(const std::filesystem::path& path, Write write) {
+    char* bytes = nullptr;
+    size_t size = 0;
+    bool isMade = write(SDL_RWFromFP(open_memstream(&bytes, &size), SDL_TRUE)) == 0;
+    std::string made(bytes, size);
+    std::free(bytes);
+    if (!isMade) throw std::runtime_error(SDL_GetError());
+    if (!(std::ofstream(path, std::ios::binary) << made << std::flush))
+        throw std::runtime_error(path.string() + " can't be written");
+}
+
 void Pixels::SavePng(const std::filesystem::path& file) const {
-    if (IMG_SavePNG(ToSurface(*this).get(), file.c_str()) != 0) throw std::runtime_error(SDL_GetError());
+    Save(file, [this](SDL_RWops* to) { return IMG_SavePNG_RW(ToSurface(*this).get(), to, 1); });
 }
 
 void Pixels::SaveJpeg(const std::filesystem::path& file, int quality) const {
-    if (IMG_SaveJPG(ToSurface(*this).get(), file.c_str(), quality) != 0) throw std::runtime_error(SDL_GetError());
+    Save(file, [&](SDL_RWops* to) { return IMG_SaveJPG_RW(ToSurface(*this).get(), to, 1, quality); });
 }
 
 Cover Pixels::Opacity() const {
