@@ -43,34 +43,49 @@ Settings::Settings(const std::string& folder, const std::string& file) {
     std::filesystem::create_directories(folder, ignored);
     std::string path = folder + "/" + file;
     if (Open(path)) return;
-    // A damaged file mustn't keep the client from starting, ever after.
-    Log::Error("{} is damaged: {}. It is put aside", path, sqlite3_errmsg(_database.get()));
-    _values.clear();
+    // A damaged file mustn't keep the client from starting, ever after. What could be read, such as who plays, goes on
+    // in a new one.
+    Log::Error("{} is damaged, and put aside", path);
     _database.reset();
     std::filesystem::rename(path, path + ".damaged", ignored);
     Open(path);
+    for (const auto& [key, value] : _values) _changed.insert(key);
+    if (Flush()) return;
+    _database.reset();  // there is no room for it yet, so the next start tries again
+    std::filesystem::rename(path + ".damaged", path, ignored);
+    Open(path);
 }
 
-// False when the file is damaged.
+// False when the file is damaged. What is known already stays as it is.
 bool Settings::Open(const std::string& path) {
     sqlite3* database = nullptr;
     int result = sqlite3_open_v2(path.c_str(), &database, SQLITE_OPEN_READWRITE | SQLITE_OPEN_CREATE, nullptr);
     _database = {database, sqlite3_close};
     sqlite3_busy_timeout(database, 2000);
 
-    if (Statement rows = Prepare(database, "SELECT key, value FROM settings")) {
-        while ((result = sqlite3_step(rows.get())) == SQLITE_ROW) {
-            Value& value = _values[TextOf(rows.get(), 0)];
+    auto read = [&](const char* order) {
+        Statement rows = Prepare(database, std::string("SELECT key, value FROM settings ORDER BY rowid ") + order);
+        if (!rows) return sqlite3_errcode(database);
+        int end;
+        while ((end = sqlite3_step(rows.get())) == SQLITE_ROW) {
+            Value value;
             switch (sqlite3_column_type(rows.get(), 1)) {
                 case SQLITE_INTEGER: value = sqlite3_column_int(rows.get(), 1); break;
                 case SQLITE_FLOAT: value = static_cast<float>(sqlite3_column_double(rows.get(), 1)); break;
                 default: value = TextOf(rows.get(), 1);
             }
+            _values.emplace(TextOf(rows.get(), 0), std::move(value));
         }
-    } else if (result == SQLITE_OK) {
-        result = sqlite3_errcode(database);
+        return end;
+    };
+    if (result == SQLITE_OK) result = read("DESC");
+    Statement check = Prepare(database, "PRAGMA integrity_check(1)");  // also of what only writing needs
+    bool isWhole = !check || sqlite3_step(check.get()) != SQLITE_ROW || TextOf(check.get(), 0) == "ok";
+    if (result == SQLITE_CORRUPT || result == SQLITE_NOTADB || !isWhole) {
+        Run(database, "PRAGMA writable_schema = ON");           // or nothing is read of a file that was cut short
+        for (const char* order : {"DESC", "ASC"}) read(order);  // up to the damage, from both ends
+        return false;
     }
-    if (result == SQLITE_CORRUPT || result == SQLITE_NOTADB) return false;
     bool isNew = result == SQLITE_ERROR;  // there is no table yet
     if (result != SQLITE_DONE && !isNew) Log::Error("Can't read {}: {}", path, sqlite3_errmsg(database));
     return true;

@@ -90,8 +90,22 @@ TEST_F(SettingsTest, ADamagedFileIsPutAside) {
     {
         Settings settings(Folder);
         settings.SetInt("steps", 3);
+        settings.Flush();
+        settings.SetText("table", std::string(50'000, 'x'));
+        settings.Flush();
+        settings.SetInt("last", 4);
     }
-    EXPECT_EQ(Settings(Folder).GetInt("steps"), 3);
+    std::fstream(Folder + "/settings.db", std::ios::in | std::ios::out).seekp(20'000) << std::string(20'000, '?');
+    auto expectTheRest = [this] {
+        ExpectErrorLine("is damaged");
+        Settings settings(Folder);
+        EXPECT_EQ(settings.GetInt("steps"), 3) << "what can still be read is kept";
+        EXPECT_EQ(settings.GetInt("last"), 4) << "also behind the damage";
+        EXPECT_EQ(Settings(Folder).GetInt("steps"), 3) << "also when the process is killed at once";
+    };
+    expectTheRest();
+    std::filesystem::resize_file(Folder + "/settings.db", 10'000);
+    expectTheRest();
 }
 
 TEST_F(SettingsTest, ProtectedTextsAreNeverInTheClearAndBelongToThisDevice) {
