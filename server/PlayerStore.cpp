@@ -17,7 +17,7 @@ PlayerStore::PlayerStore(const std::string& folder, bool mayLoseMinutes) {
     if (result != SQLITE_OK)
         throw std::runtime_error(std::string("The players' database: ") + sqlite3_errmsg(database));
     Run("PRAGMA journal_mode = WAL");
-    std::string state = Query("PRAGMA quick_check(1)", {}, 1).value().front();
+    std::string state = Query("PRAGMA integrity_check(1)", {}, 1).value().front();
     if (state != "ok") throw std::runtime_error("The players' database is damaged: " + state);
     if (mayLoseMinutes) Run("PRAGMA synchronous = OFF");
     Run("CREATE TABLE IF NOT EXISTS players (id TEXT PRIMARY KEY, record TEXT NOT NULL)");
@@ -32,6 +32,12 @@ PlayerStore::PlayerStore(const std::string& folder, bool mayLoseMinutes) {
     Run("CREATE TABLE IF NOT EXISTS kept_replies (device TEXT, call TEXT, at INTEGER, body TEXT, "
         "PRIMARY KEY (device, call))");
     Run("CREATE INDEX IF NOT EXISTS kept_replies_at ON kept_replies (at)");
+    // A text that is spoilt is still a text to SQLite.
+    auto spoilt = Query(
+        "SELECT id FROM players WHERE NOT json_valid(record) OR json_extract(record, '$.PlayerId') IS NOT id UNION ALL "
+        "SELECT player FROM ledgers WHERE NOT json_valid(record)",
+        {}, 1);
+    if (spoilt) throw std::runtime_error("The players' database is damaged: player " + spoilt->front());
 }
 
 void PlayerStore::Run(const std::string& sql) {

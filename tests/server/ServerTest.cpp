@@ -2,8 +2,11 @@
 #include "records/AccountService.h"
 #include "records/CampaignMessages.h"
 #include "records/SystemMessages.h"
+#include "server/PlayerStore.h"
 
 #include <csignal>
+#include <fstream>
+#include <iterator>
 #include <sys/resource.h>
 
 namespace {
@@ -152,6 +155,27 @@ TEST_F(ServerTest, AFullDiskIsToldToTheClientAndTheLog) {
     setrlimit(RLIMIT_FSIZE, &usual);
     EXPECT_NE(reply->body.find("\"ErrorCode\":10001"), std::string::npos) << reply->body;
     EXPECT_EQ(create()->status, 200);
+}
+
+TEST(PlayerStoreTest, NamesADamageThatWouldLoseThePlayer) {
+    std::string folder = testing::TempDir() + "/damaged", id = "0123456789abcdef01234567";
+    {
+        Shared::PlayerDataModel player;
+        player.PlayerId = id;
+        Server::PlayerStore(folder).Save(player);
+    }
+    std::fstream file(folder + "/players.db", std::ios::in | std::ios::out);
+    const std::string whole{std::istreambuf_iterator(file), {}};
+    std::vector<size_t> places{whole.find("{\"")};
+    for (size_t at = 0; (at = whole.find(id, at)) != whole.npos; ++at) places.push_back(at);
+    EXPECT_EQ(places.size(), 4u) << "in the record, beside it, and in the index";
+    for (size_t at : places) {
+        file.clear();
+        file.seekp(static_cast<std::streamoff>(at)) << static_cast<char>(whole[at] ^ 1) << std::flush;
+        EXPECT_THROW(Server::PlayerStore{folder}, std::runtime_error) << at;
+        file.seekp(static_cast<std::streamoff>(at)) << whole[at] << std::flush;
+    }
+    EXPECT_TRUE(Server::PlayerStore(folder).Load(id));
 }
 
 TEST_F(ServerTest, ARenewedLoginCountsUntilTheNewOneIsUsed) {
