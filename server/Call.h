@@ -41,6 +41,7 @@ public:
     const Tables& Content;
     const Judge& Battles;
     Engine::DateTime Now;
+    std::string Device;                   // that asks
     const std::function<double()>& Roll;  // a random number from 0 up to 1
 
     // One of the rows by chance: each alike, or by its share of the whole.

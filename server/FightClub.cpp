@@ -148,6 +148,12 @@ bool HasHighlighted(const Call& call, const Duel& duel, const Shared::FightClubA
         duel.Ours.Heroes, [&](const auto& hero) { return std::ranges::count(highlights, hero->HeroId) > 0; });
 }
 
+// Whether the duel under way is one of another device. An older server hasn't noted whose it is.
+bool IsFoughtElsewhere(const Call& call) {
+    const auto& duel = call.Notes().Club.Pending;
+    return duel && !duel->Device.empty() && duel->Device != call.Device;
+}
+
 // Ends the duel under way. What the reply doesn't need isn't told.
 void EndDuel(Call& call, Shared::PlayerDataModel& player, bool isWon, FightClubBattleResultResponse* reply = nullptr) {
     Membership& club = call.Notes().Club;
@@ -246,7 +252,7 @@ void GetTiers(Call& call, GetTiersResponse& reply) { reply.Tiers = call.Content.
 void GetClubPlayer(Call& call, const GetPlayerFightClubMessage& body, GetPlayerFightClubResponse& reply) {
     Shared::PlayerDataModel& player = call.Player(body.PlayerId);
     FindSeason(call, body.SeasonId);
-    EndDuel(call, player, false);  // whose end was never told
+    if (!IsFoughtElsewhere(call)) EndDuel(call, player, false);  // whose end was never told
     Renew(call, player, reply);
     const auto& record = call.Notes().Club.Player;
     if (!record || record->SeasonId != body.SeasonId) return;
@@ -272,7 +278,7 @@ void Join(Call& call, const JoinFightClubMessage& body, FightClubSeasonJoinSucce
     Shared::PlayerDataModel& player = call.Player(body.PlayerId);
     SeasonRecord season = RunningSeason(call, body.SeasonId);
     ClubTeam guard = CheckParty(call, player, *season, body.Formations);
-    EndDuel(call, player, false);
+    if (!IsFoughtElsewhere(call)) EndDuel(call, player, false);
     Renew(call, player, reply);
     Membership& club = call.Notes().Club;
     if (!club.Player || club.Player->SeasonId != season->SeasonId) {
@@ -352,6 +358,7 @@ void Challenge(Call& call, const FightClubChallengeMessage& body, FightClubChall
     auto duel = std::make_shared<Duel>();
     duel->Seed = static_cast<int32_t>(call.Roll() * 2e9) + 1;
     duel->SeasonId = season->SeasonId;
+    duel->Device = call.Device;
     duel->Opponent = opponent;
     duel->Theirs = MeetRival(call, *season, body.OpponentId).Guard;
     call.Notes().Club.Pending = duel;
@@ -370,7 +377,8 @@ void ConfirmParty(Call& call, const ConfirmBattleFormation& body, GetPlayerFight
     SeasonRecord season = FindSeason(call, body.SeasonId);
     ClubPlayer& record = RecordIn(call, body.SeasonId);
     const auto& duel = call.Notes().Club.Pending;
-    if (!duel || duel->SeasonId != body.SeasonId) throw Refusal{11310, "There is no such duel"};
+    if (!duel || duel->SeasonId != body.SeasonId || IsFoughtElsewhere(call))
+        throw Refusal{11310, "There is no such duel"};
     duel->Ours = CheckParty(call, player, *season, body.Formations);
     Shared::RewardDataModel price{{std::make_shared<Shared::GameItemRewardItem>(FightToken, -1)}};
     if (std::exchange(duel->IsConfirmed, true)) {
@@ -391,7 +399,8 @@ void ReportDuel(Call& call, const FightClubBattleResultMessage& body, FightClubB
     Shared::PlayerDataModel& player = call.Player(body.PlayerId);
     RecordIn(call, body.SeasonId);
     const auto& duel = call.Notes().Club.Pending;
-    if (!duel || !duel->IsConfirmed || duel->SeasonId != body.SeasonId || duel->Opponent->PlayerId != body.OpponentId)
+    if (!duel || !duel->IsConfirmed || duel->SeasonId != body.SeasonId || duel->Opponent->PlayerId != body.OpponentId ||
+        IsFoughtElsewhere(call))
         throw Refusal{11310, "There is no such duel"};
     if (body.Won) {
         if (body.BattleSeed != duel->Seed) throw Refusal{ErrorCodes::InvalidBattle, "This is another duel"};

@@ -25,11 +25,11 @@ struct ClubTeam {
 
 struct Duel {
     int32_t Seed = 0;
-    std::string SeasonId;
+    std::string SeasonId, Device;  // on which it is fought
     std::shared_ptr<ZVK::Shared::MatchingOpponent> Opponent;
     ClubTeam Theirs, Ours;
     bool IsConfirmed = false;  // the party has set out, and the token is spent
-    RECORD(Duel, Seed, SeasonId, Opponent, Theirs, Ours, IsConfirmed)
+    RECORD(Duel, Seed, SeasonId, Device, Opponent, Theirs, Ours, IsConfirmed)
 };
 
 // A player's place in the club, in the last season that he has joined.

@@ -183,6 +183,7 @@ Reply GameServer::State::WorkOut(const std::string& endpoint, const httplib::Req
         const Endpoints::Handler* handler = Known.Find(endpoint);
         if (!handler) throw Refusal{10000, "This server can't do " + endpoint + " yet", 501};
         Call call(Store, Content, *Battles, Now(), Options.Roll);
+        call.Device = device;
         Reply reply{200, (*handler)(call, BodyOf(request))};
         call.Save();
         if (!id.empty()) Store.KeepReply(device, id, reply.Body, Now());

@@ -52,15 +52,15 @@ struct FightClubTest : ServerTest {
             if (mail->MailId.starts_with("club")) titles.push_back(mail->Title);
         return titles;
     }
+    std::string Opponent;  // of the last duel
     // Sets out, and never tells the end.
     bool BeginDuel() {
         auto list = AskClub<MatchMakingResponse, MatchMakingMessage>("FightClubMatchMaking");
         if (!list) return false;
-        std::string opponent;
         for (const auto& item : list->PlayerFightClub->Items)
             if (auto found = std::dynamic_pointer_cast<PlayerMatchingOpponents>(item))
-                opponent = found->Opponents.front()->PlayerId;
-        return AskClub<FightClubChallengeResponse, FightClubChallengeMessage>("FightClubChallenge", opponent) &&
+                Opponent = found->Opponents.front()->PlayerId;
+        return AskClub<FightClubChallengeResponse, FightClubChallengeMessage>("FightClubChallenge", Opponent) &&
                AskClub<GetPlayerFightClubResponse, ConfirmBattleFormation>("FightClubConfirmBattleFormation");
     }
 };
@@ -111,9 +111,21 @@ TEST_F(FightClubTest, ADuelCutShortIsLost) {
         return AskClub<FightClubHistoryResponse, FightClubHistoryMessage>("FightClubPlayerHistory")->History;
     };
     EXPECT_TRUE(history().empty());
+    Device = "another";  // which may look in meanwhile, and lose an earlier duel with the same opponent
+    Record();
+    Join();
+    EXPECT_FALSE(
+        (AskClub<FightClubBattleResultResponse, FightClubBattleResultMessage>("FightClubBattleResult", Opponent)));
+    EXPECT_TRUE(history().empty());
+    Device = "me";
     Record();
     ASSERT_EQ(history().size(), 1u);
     EXPECT_FALSE(history().front()->Won);
+    Device.clear();  // as an older server has kept it
+    EXPECT_TRUE(BeginDuel());
+    Device = "me";
+    Record();
+    EXPECT_EQ(history().size(), 2u);
     EXPECT_EQ(Record()->LadderPoint, 0);
 
     // A party that the arena doesn't know is refused whole.

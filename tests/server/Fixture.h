@@ -54,6 +54,7 @@ struct ServerTest : testing::Test {
     }
 
     std::string CallId;  // of the next tries; without one, each is a call of its own
+    std::string Device = "me";
 
     httplib::Result Post(const std::string& endpoint, const std::string& body, std::string token = "") {
         return PostBy(Http, endpoint, body, std::move(token));
@@ -61,7 +62,7 @@ struct ServerTest : testing::Test {
     httplib::Result PostBy(
         httplib::Client& client, const std::string& endpoint, const std::string& body, std::string token = "") const {
         if (token.empty()) token = ToHex(Sha256(body));
-        httplib::Headers headers{{"X-Quarn-Token", token}, {"X-Client-Version", Version}, {"X-DeviceId", "me"}};
+        httplib::Headers headers{{"X-Quarn-Token", token}, {"X-Client-Version", Version}, {"X-DeviceId", Device}};
         if (!CallId.empty()) headers.emplace("X-Quarn-Call-Id", CallId);
         return client.Post("/api/" + endpoint, headers, body, "application/json");
     }
