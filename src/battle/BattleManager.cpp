@@ -2,7 +2,6 @@
 
 #include "battle/TeamPresets.h"
 #include "battle/view/BattleModes.h"
-#include "data/heroes/LentHeroes.h"
 #include "data/player/PlayerHeroes.h"
 #include "data/player/PlayerMemory.h"
 #include "engine/Log.h"
@@ -72,19 +71,9 @@ void BattleManager::WinBattle(const BattleConfirmResult& confirmResult, ShowRewa
         _battleCommand.OnBattleWon(confirmResult, callback);
     else
         callback({});
-    if (CurrentBattleType() == BattleType::Campaign || CurrentBattleType() == BattleType::Chronicle) RememberVictors();
     ResetTemporaryRoster();
-}
-
-// A victory of guests alone leaves the party of the last one.
-void BattleManager::RememberVictors() {
-    auto isOwned = [this](const std::string& id) {
-        return _playerHeroes->HeroRosterDictionary.Contains(id) && !TeamPreset::FindGuest(*_playerHeroes, id);
-    };
-    if (std::ranges::none_of(_playerPartyRosterIds, isOwned)) return;
-    auto party = WithoutGuests(_playerPartyRosterIds, _playerMemory->GetLastWonCampaignParty(), isOwned);
-    _playerMemory->SetPartyMember(CurrentBattleType(), party);
-    if (CurrentBattleType() == BattleType::Campaign) _playerMemory->SetLastWonCampaignParty(party);
+    if (CurrentBattleType() == BattleType::Campaign)
+        _playerMemory->SetLastWonCampaignParty(_playerMemory->GetPartyMember(BattleType::Campaign));
     _settings->Flush();  // the game may be over before the server answers
 }
 

@@ -49,7 +49,6 @@ public:
 
 private:
     void InitTemporaryRoster();
-    void RememberVictors();
     void OpenScene(bool forceUseFadeOut);
     void Leave(const std::string& scene);
     bool FindEnemiesAgain();       // those whom the labyrinth's last battle has left; false when it has shifted since

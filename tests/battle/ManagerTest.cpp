@@ -45,8 +45,6 @@ struct BattleManagerTest : World {
 
 TEST_F(BattleManagerTest, GuestsStayForOneBattleAndLeaveTheStoredPartyAlone) {
     const Ids stored{"mine", "", "", "", "", ""}, given{"", "guest", "", "", "", ""};
-    for (const char* id : {"mine", "another", "third"})
-        Get<PlayerHeroes>().HeroRosterDictionary[id] = std::make_shared<Shared::HeroRosterData>();
     Get<PlayerMemory>().SetPartyMember(BattleType::Campaign, stored);
     auto preset = std::make_shared<Shared::TeamPresetDataModel>();
     preset->Members.push_back(std::make_shared<Shared::TeamMemberItem>());
@@ -81,37 +79,10 @@ TEST_F(BattleManagerTest, GuestsStayForOneBattleAndLeaveTheStoredPartyAlone) {
     EXPECT_EQ(Scenes().size(), 2u);
 
     size_t rewards = 1;
-    Battles().SetPlayerPartyRosterIds({"mine", "guest"});
     Battles().WinBattle({}, {&Owner, [&](const auto& items) { rewards = items.size(); }});
     EXPECT_EQ(rewards, 0u);
     EXPECT_EQ(Get<PlayerMemory>().GetLastWonCampaignParty(), stored);
     EXPECT_FALSE(Get<PlayerHeroes>().HeroFrontDetails.Contains("guest"));
-
-    // Beside others he costs nobody his place.
-    const Ids before{"mine", "another", "", "", "", ""};
-    Get<PlayerMemory>().SetLastWonCampaignParty(before);
-    for (BattleType type : {BattleType::Chronicle, BattleType::Campaign}) {
-        Get<PlayerMemory>().SetPartyMember(type, {"mine", "borrowed"});
-        Open({.BattleType = type, .ReturnScreen = "Main"});
-        Battles().SetPlayerPartyRosterIds({"mine", "borrowed"});
-        Battles().WinBattle({}, {});
-        EXPECT_EQ(Get<PlayerMemory>().GetPartyMember(type), before);
-        EXPECT_EQ(Get<PlayerMemory>().GetLastWonCampaignParty(), before);
-    }
-
-    // Nor where another has made room for him. Who is gone doesn't come back.
-    Get<PlayerMemory>().SetLastWonCampaignParty({"mine", "another", "gone", "third", "", ""});
-    Open({.BattleType = BattleType::Campaign, .ReturnScreen = "Main"});
-    Battles().SetPlayerPartyRosterIds({"borrowed", "guest", "mine"});
-    Battles().WinBattle({}, {});
-    EXPECT_EQ(Get<PlayerMemory>().GetLastWonCampaignParty(), (Ids{"third", "another", "mine", "", "", ""}));
-    Get<PlayerMemory>().SetLastWonCampaignParty(before);
-
-    // A victory of guests alone is nobody's.
-    Open({.BattleType = BattleType::Campaign, .ReturnScreen = "Main"});
-    Battles().SetPlayerPartyRosterIds({"borrowed"});
-    Battles().WinBattle({}, {});
-    EXPECT_EQ(Get<PlayerMemory>().GetLastWonCampaignParty(), before);
 }
 
 TEST_F(BattleManagerTest, TheModeDecidesWhenTheWayBackBegins) {

@@ -10,6 +10,7 @@
 #include "battle/view/BattleSelection.h"
 #include "battle/view/FormationDragHandler.h"
 #include "data/heroes/FrontDetailBuilder.h"
+#include "data/heroes/LentHeroes.h"
 #include "data/player/PlayerHeroes.h"
 #include "data/player/PlayerMemory.h"
 #include "data/player/PlayerProgress.h"
@@ -23,6 +24,7 @@ DEFINE_COMPONENT(BattleFormationManager, FIELDS(), EVENTS())
 namespace {
 
 size_t At(int slot) { return static_cast<size_t>(slot); }
+bool IsStory(BattleType type) { return type == BattleType::Campaign || type == BattleType::Chronicle; }
 
 }  // namespace
 
@@ -67,7 +69,7 @@ void BattleFormationManager::InsertHeroToParty(const std::string& heroId, const 
     if (free != party.end()) Place(heroId, rosterId, static_cast<int>(free - party.begin()));
 }
 
-std::vector<std::string> BattleFormationManager::PreviousParty() const {
+std::vector<std::string> BattleFormationManager::OwnParty() const {
     BattleType type = _battleManager->CurrentBattleType();
     bool isDungeon = type == BattleType::Dungeon && _dungeon;
     std::vector<std::string> party =
@@ -79,6 +81,27 @@ std::vector<std::string> BattleFormationManager::PreviousParty() const {
     if (isGone && _playerProgress->IsInFreePlay()) party = _playerMemory->GetLastWonCampaignParty();
     if (isDungeon) ZVK::TeamPreset::OverrideFormation(party, _battleManager->TeamPreset.get());
     return party;
+}
+
+bool BattleFormationManager::IsOwned(const std::string& rosterId) const {
+    return _playerHeroes->HeroRosterDictionary.Contains(rosterId) &&
+           !ZVK::TeamPreset::FindGuest(*_playerHeroes, rosterId);
+}
+
+std::vector<std::string> BattleFormationManager::AsOwnParty(const std::vector<std::string>& party) const {
+    auto isOwned = [this](const std::string& rosterId) { return IsOwned(rosterId); };
+    return std::ranges::any_of(party, isOwned) ? WithoutGuests(party, OwnParty(), isOwned) : OwnParty();
+}
+
+// Who fought beside the same heroes in the last battle of a story joins them again.
+std::vector<std::string> BattleFormationManager::PreviousParty() const {
+    std::vector<std::string> party = OwnParty();
+    if (!IsStory(_battleManager->CurrentBattleType()) || _battleManager->TeamPreset) return party;
+    std::vector<std::string> last = _playerMemory->GetLastStoryParty();
+    bool wasBesideOwn = std::ranges::any_of(last, [this](const std::string& rosterId) { return IsOwned(rosterId); });
+    if (!wasBesideOwn || AsOwnParty(last) != AsOwnParty(party)) return party;
+    return WithoutGuests(last, party,
+        [this](const std::string& rosterId) { return _playerHeroes->HeroRosterDictionary.Contains(rosterId); });
 }
 
 void BattleFormationManager::SetHeroToParty(const std::string& heroId, const std::string& rosterId, int slot) {
@@ -234,8 +257,10 @@ void BattleFormationManager::PrepareBattle(BattleType battleType) {
         if (const auto& visuals = _battleManager->ZiviVisualInfo())
             visuals->AddBattleParticipantVisualId(slot, rosterId, detail->CurrentSkinVisualAssetId);
     }
-    _playerMemory->SetPartyMember(battleType, battleType == BattleType::Labyrinth ? WithFallen(party) : party);
+    _playerMemory->SetPartyMember(
+        battleType, battleType == BattleType::Labyrinth ? WithFallen(party) : AsOwnParty(party));
     _battleManager->SetPlayerPartyRosterIds(party);
+    if (IsStory(battleType)) _playerMemory->SetLastStoryParty(party);
 }
 
 }  // namespace ZVK::Battle

@@ -39,7 +39,8 @@ public:
     void SwapAvatars(int slot1, int slot2);  // either may be free
 
     // With whom the player begins: his party of last time in this kind of battle, by its places, or at first that of
-    // the campaign. After guests alone, who are gone then, it is the last one that won there.
+    // the campaign, or on a new device the last one that won there. In stories a friend's hero stays for as long as he
+    // is lent.
     std::vector<std::string> PreviousParty() const;
     std::vector<std::string> WithFallen(std::vector<std::string> party) const;
     bool IsInParty(std::string_view rosterId) const { return _formationData->GetTempPlayerRoster(rosterId); }
@@ -67,6 +68,10 @@ public:
     Event<int, BattleAvatar*> OnAvatarLoaded;  // by the battle's slot
 
 private:
+    std::vector<std::string> OwnParty() const;
+    bool IsOwned(const std::string& rosterId) const;  // and no guest
+    // What is remembered: whoever makes room for a guest keeps his place, and guests alone change nothing.
+    std::vector<std::string> AsOwnParty(const std::vector<std::string>& party) const;
     void Place(const std::string& heroId, const std::string& rosterId, int slot);
     std::optional<HeroStatMultiplier> GetMultiplier(const std::string& rosterId) const;
     void NameAvatar(int slot);

@@ -48,8 +48,14 @@ std::vector<std::string> WithoutGuests(std::vector<std::string> party, const std
         if (isGuest(party[slot]) && isLeftOut(before[slot])) party[slot] = before[slot];
     for (std::string& id : party) {
         if (!isGuest(id)) continue;
-        auto back = std::ranges::find_if(before, isLeftOut);
-        id = back == before.end() ? "" : *back;
+        id.clear();
+        for (size_t slot = 0; slot < before.size(); ++slot) {
+            std::string& place = slot < party.size() ? party[slot] : id;
+            bool isReplaced = isOwned(place) && !std::ranges::count(before, place);
+            if (isReplaced || !isLeftOut(before[slot])) continue;
+            (place.empty() ? place : id) = before[slot];
+            break;
+        }
     }
     return party;
 }

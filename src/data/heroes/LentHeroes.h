@@ -18,7 +18,8 @@ std::vector<std::shared_ptr<Shared::LendHeroInfo>> ToLendInfo(const Shared::Hero
 constexpr TeamPreset::TempHeroRosterBattle BorrowedHeroBattles{25};  // campaign, dungeon and chronicle
 
 // A party after its guests have gone home. They have cost nobody his place: whoever stood there before comes back. If
-// he has only moved, another does who was left out.
+// he has only moved, another does who was left out, to where he stood if that is free. Whom the player has replaced by
+// another of his heroes stays out.
 std::vector<std::string> WithoutGuests(std::vector<std::string> party, const std::vector<std::string>& before,
     const std::function<bool(const std::string& rosterId)>& isOwned);
 

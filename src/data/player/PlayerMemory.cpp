@@ -13,6 +13,7 @@ namespace {
 
 constexpr const char* SettingKey = "setting_list";
 constexpr const char* LastWonParty = "LastWonCampaignZivi_";
+constexpr const char* LastStoryParty = "LastStoryZivi_";
 
 std::string_view PartyPrefix(Battle::BattleType type) {
     using enum Battle::BattleType;
@@ -101,6 +102,8 @@ void PlayerMemory::BeginGuestParty(Battle::BattleType type, Ids rosterIds) {
 
 void PlayerMemory::SetLastWonCampaignParty(const Ids& rosterIds) { SaveParty(LastWonParty, rosterIds); }
 PlayerMemory::Ids PlayerMemory::GetLastWonCampaignParty() const { return LoadParty(LastWonParty); }
+void PlayerMemory::SetLastStoryParty(const Ids& rosterIds) { SaveParty(LastStoryParty, rosterIds); }
+PlayerMemory::Ids PlayerMemory::GetLastStoryParty() const { return LoadParty(LastStoryParty); }
 
 void PlayerMemory::Replace(const Ids& gone, const std::string& rosterId) {
     using enum Battle::BattleType;

@@ -10,6 +10,7 @@
 #include "battle/view/EnemyDetailPopupInfoHandler.h"
 #include "battle/view/FormationDragHandler.h"
 #include "battle/view/SelectBoxHandler.h"
+#include "data/heroes/LentHeroes.h"
 #include "data/player/PlayerHeroes.h"
 #include "data/player/PlayerMemory.h"
 #include "data/player/PlayerProgress.h"
@@ -229,12 +230,67 @@ TEST_F(FormationTest, BeginsWithThePartyOfTheCampaign) {
         EXPECT_EQ(Figures(), Format("1:{} ", remembered));
         Get<PlayerMemory>().SetPartyMember(BattleType::Tower, {"", Heroes[1]});
     }
-    // After guests alone, who are gone, with those who won before them.
+    // When nobody of them is left, with those who won last.
     Get<PlayerMemory>().SetLastWonCampaignParty({"", "", Heroes[0]});
-    Get<PlayerMemory>().SetPartyMember(BattleType::Tower, {"a guest"});
+    Get<PlayerMemory>().SetPartyMember(BattleType::Tower, {"gone"});
     Open(RandomSides(3, 1, 6, 10), {.BattleType = BattleType::Tower, .ReturnScreen = "Main"});
     Run(60);
     EXPECT_EQ(Figures(), "2:0 ");
+}
+
+TEST_F(FormationTest, WhoeverMakesRoomForAFriendsHeroKeepsHisPlace) {
+    auto guest = std::make_shared<ZVK::TeamPreset::TempHeroRoster>();
+    guest->HeroId = "050";
+    guest->RosterId = "lent";
+    guest->Level = 9;
+    ZVK::TeamPreset::SetBattleType(*guest);
+    auto& battles = Get<BattleManager>();
+    battles.TemporartyRosters = {guest};
+    auto open = [&] {
+        battles.ResetTemporaryRoster();
+        Open(RandomSides(3, 1, 6, 10), {.BattleType = BattleType::Campaign, .ReturnScreen = "Main"});
+        Run(60);
+        return Party();
+    };
+    const std::vector<std::string> own{Heroes[0], Heroes[1], "", "", "", ""};
+    std::vector<std::string> withGuest = own;
+    withGuest[0] = "lent";
+    Get<PlayerMemory>().SetPartyMember(BattleType::Campaign, own);
+    ASSERT_EQ(open(), own);
+    auto askGuest = [&] {
+        for (const std::string& id : {Heroes[0], guest->RosterId}) InScene<BattleSelection>().InvokeSelection(id);
+    };
+    // From a dungeon he doesn't come along: here his first victory sends him home.
+    askGuest();
+    InScene<BattleFormationManager>().PrepareBattle(BattleType::Dungeon);
+    ASSERT_EQ(open(), own);
+    // He stays for the next try, and is remembered nowhere.
+    askGuest();
+    for (int tries : {1, 2}) {
+        InScene<BattleFormationManager>().PrepareBattle(BattleType::Campaign);
+        EXPECT_EQ(Get<PlayerMemory>().GetPartyMember(BattleType::Campaign), own) << tries;
+        EXPECT_EQ(open(), withGuest) << tries;
+    }
+    // Also when whoever has made room for him is gone.
+    auto& heroes = Get<PlayerHeroes>().HeroRosterDictionary;
+    auto gone = heroes[Heroes[0]];
+    heroes.Remove(Heroes[0]);
+    EXPECT_EQ(open(), withGuest);
+    heroes[Heroes[0]] = gone;
+    // Alone he changes nothing, either.
+    InScene<BattleSelection>().InvokeSelection(Heroes[1]);
+    InScene<BattleFormationManager>().PrepareBattle(BattleType::Campaign);
+    EXPECT_EQ(open(), own);
+    battles.TemporartyRosters.clear();
+    EXPECT_EQ(open(), own);
+
+    // Whoever has only moved leaves his place free, and others return to theirs. Who is gone or was replaced doesn't.
+    auto without = [](const std::vector<std::string>& party) {
+        return WithoutGuests(party, {"mine", "another", "gone", "third"},
+            [](const std::string& id) { return id == "mine" || id == "another" || id == "third" || id == "new"; });
+    };
+    EXPECT_EQ(without({"lent", "guest", "mine", ""}), (std::vector<std::string>{"", "another", "mine", "third"}));
+    EXPECT_EQ(without({"mine", "new", "lent", "third"}), (std::vector<std::string>{"mine", "new", "", "third"}));
 }
 
 TEST_F(FormationTest, WhoeverHasFallenKeepsHisPlace) {
