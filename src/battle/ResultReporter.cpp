@@ -14,6 +14,10 @@ void ResultReporter::Ask(const BaseResponse& refusal, const char* question, Call
         giveUp();
     });
     if (HasPopupOfItsOwn(refusal)) return end();
+    if (!question) {
+        if (_unsentResult) _unsentResult->Forget();
+        return giveUp();
+    }
     Offer(question, std::move(again), On([this, end] {
         if (_unsentResult) _unsentResult->Forget();
         end();

@@ -21,7 +21,7 @@ class ResultReporter : public Engine::Service {
 public:
     // `send` runs once for each try. `done` gets the reply that is a success, or null when the player has given up. His
     // record is loaded anew then, since the server may have counted what it never answered. `question` says what giving
-    // up means.
+    // up means. Null for a defeat that needn't count: nobody is asked about it.
     template <class Reply>
     void Report(Callback<Callback<std::shared_ptr<Reply>>> send, Callback<std::shared_ptr<Reply>> done,
         const char* question = "popup.segment_result_failed") {

@@ -98,6 +98,20 @@ TEST_F(TowerTest, OnlyWhatTheServerTakesCounts) {
     EXPECT_EQ(Tower().CurrentFloorNumber(), 2);
     EXPECT_FALSE(Controller().LastBattleWon());
     EXPECT_EQ(purse, Purse());
+
+    // Nobody is asked about one that isn't taken, and he goes on where he has come to on another device.
+    ASSERT_TRUE(Controller().InitiateBattle(false));
+    won = Fight();
+    TowerBattleMessage elsewhere{.PlayerId = Player().PlayerId(), .Floor = 2, .IsWin = true};
+    elsewhere.BattleSeed = won.BattleSeed;
+    elsewhere.Formation = Get<Battle::BattleFormationData>().TempPlayerParty;
+    elsewhere.SkillInputs = won.SkillInputs;
+    EXPECT_TRUE(
+        Wait<TowerBattleResponse>([&](auto done) { Get<TowerRequestManager>().Battle(elsewhere, done); })->IsSuccess);
+    ExpectErrorLine("Battle Request Failed");
+    EXPECT_TRUE(Report({}));
+    EXPECT_EQ(Popups, std::vector<std::string>());
+    EXPECT_EQ(Tower().CurrentFloorNumber(), 3);
 }
 
 // It should last for a while.

@@ -157,7 +157,8 @@ void DungeonDataManager::CompleteBattleRoom(bool winState, const std::string& ev
             done(completed);
             _signalManager->Fire(completed);
             _signalManager->Fire(completed->ToEvent());
-        }));
+        }),
+        winState ? "popup.segment_result_failed" : nullptr);
 }
 
 void DungeonDataManager::OpenRoomChest(const std::string& eventId, const std::string& roomId, Completed done) {

@@ -237,7 +237,7 @@ void FightClubDataManager::SendBattleResult(bool won, int seed, const Record& pl
             PlayerFightClub = _player->PlayerFightClub = nullptr;
             done(nullptr);
         }),
-        "popup.fightclub_result_failed");
+        won ? "popup.fightclub_result_failed" : nullptr);
 }
 
 void FightClubDataManager::TakeResult(const FightClubBattleResultResponse& reply, FightClubBattleResultEvent event,

@@ -62,7 +62,8 @@ void TowerController::SendBattleResults(
             successCallback(true);
             if (_byPassAutoWin) OpenTower(_returnScene, {}, true);
             Log::Info("Sending Tower Battle Result Success. IsWin {}", winState);
-        }));
+        }),
+        winState ? "popup.segment_result_failed" : nullptr);
     Track(floor, winState);
 }
 
