@@ -215,7 +215,6 @@ void QuestMenuUiHandler::LoadAll() {
 }
 
 void QuestMenuUiHandler::DisplayAllQuest() {
-    _chestPopupContainerView->Hide();
     if (const QuestDataModel* daily = QuestOf(QuestTab::Daily)) _dailyQuest->Display(*this, *daily, 0);
     if (const QuestDataModel* weekly = QuestOf(QuestTab::Weekly)) _weeklyQuest->Display(*this, *weekly, 0);
     _beginnerQuestUiHandler->DisplayQuest(*this);
@@ -262,6 +261,7 @@ void QuestMenuUiHandler::ClaimAll() {
 }
 
 void QuestMenuUiHandler::ShowGain(Vector3 from) {
+    _chestPopupContainerView->Hide();
     StopRoutine(_medalFlight);
     _medalFlight = StartRoutine(FlyMedals(from));
 }
@@ -298,6 +298,7 @@ void QuestMenuUiHandler::TogglePreview(const ChestContainerView& chest) {
 void QuestMenuUiHandler::CollectReward(const std::string& questId, int point, Callback<> onSuccess) {
     const QuestDataModel* quest = _quests->GetQuest(questId);
     if (!quest || std::exchange(_isRequestingClaim, true)) return;
+    _chestPopupContainerView->Hide();
     PlaySfx("SFX_ButtonAccept");
     _playerTasks->CollectQuestReward(questId, point,
         On([this, questId, point, onSuccess, name = quest->Name](std::shared_ptr<CollectQuestResponse> reply) {
