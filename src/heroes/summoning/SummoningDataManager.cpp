@@ -10,6 +10,8 @@ namespace ZVK {
 void SummoningDataManager::Initialize() {
     _signalManager->Subscribe<PlayerDataUpdatedSignal>(this, &SummoningDataManager::Reset);
     _signalManager->Subscribe<CheckSummonListSignal>(this, &SummoningDataManager::Reset);
+    // Nobody answers what was asked for the player before.
+    _signalManager->Subscribe<PlayerDataLoadedSignal>(this, [this] { _peeking.clear(); });
 }
 
 void SummoningDataManager::Reset() {
