@@ -28,6 +28,7 @@ void CameraRenderSaver::CaptureCameraRender() {
     ShowCapturedCameras();
     _saverImage->SetEnabled(false);  // or the last still would hide what is to be seen on this one
     _saverImage->ShowTexture(_screen->TakePicture());
+    if (!_saverImage->Shown) return;
     _saverImage->SetEnabled(true);
     for (const auto& camera : _capturedCameras) camera->Layers = 0;
 }

@@ -56,14 +56,8 @@ void UiBackgroundHandler::OnCreate() {
 }
 
 void UiBackgroundHandler::ShowBackground(bool isCapture) {
-    if (isCapture) {
-        auto still = std::make_shared<Picture>();
-        still->Pixels = _screen->TakePicture();
-        still->Source = {0, 0, static_cast<float>(still->Pixels->Width), static_cast<float>(still->Pixels->Height)};
-        still->Size = _rawImage->Object().Size();
-        _rawImage->Shown = still;
-    }
-    _rawImage->Object().SetActive(true);
+    if (isCapture) _rawImage->ShowTexture(_screen->TakePicture());
+    _rawImage->Object().SetActive(_rawImage->Shown != nullptr);
 }
 
 void UiBackgroundHandler::HideBackground() { _rawImage->Object().SetActive(false); }

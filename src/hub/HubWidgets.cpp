@@ -41,6 +41,7 @@ void PageStill::Take() {
     bool isFading = Object().IsActive();
     auto seen = _screen->TakePicture();
     Drop();
+    if (!seen) return;
     _page = isFading ? _screen->TakePicture() : seen;
     _takenIn = _time->Frame;
     _image->ShowTexture(seen);

@@ -292,8 +292,8 @@ Routine LabyrinthMenuUiHandler::ShowBackground() {
         _rawImage->ShowTexture(_mainCamera->TakePicture());
         _mainCamera->Layers = layers;
     }
-    _rawImage->Object().SetActive(true);
-    SetCamerasOn(false);
+    _rawImage->Object().SetActive(_rawImage->Shown != nullptr);
+    SetCamerasOn(!_rawImage->Shown);
 }
 
 void LabyrinthMenuUiHandler::SetCamerasOn(bool areOn) {
