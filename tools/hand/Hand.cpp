@@ -4,6 +4,7 @@
 #include "data/player/DailyBonusDataManager.h"
 #include "data/player/PlayerDataManager.h"
 #include "engine/Device.h"
+#include "engine/DoubleTap.h"
 #include "engine/Format.h"
 #include "engine/Input.h"
 #include "engine/Lifecycle.h"
@@ -264,7 +265,8 @@ std::optional<Vector2> Hand::Find(std::string_view widget, double seconds) {
 }
 
 std::string Hand::Tap(const std::string& widget) {
-    auto place = Find(widget);
+    std::optional<Vector2> place;  // meanwhile it may move
+    _pilot->WaitUntil([&] { return !(place = Find(widget)) || !_client->Get<DoubleTap>().IsStray(*place); });
     if (!place) return "no: no finger reaches " + widget;
     _pilot->TapAt(*place);
     return "";
