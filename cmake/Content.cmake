@@ -24,6 +24,7 @@ add_custom_target(content
   DEPENDS ${ICONS_INSTALLED}
   COMMENT "Baking pictures and sounds, and packing the asset bundles" VERBATIM)
 
+compile_in_batches(bake)
 target_sources(pack PRIVATE ${CMAKE_SOURCE_DIR}/tools/bake/Pixels.cpp)  # puts the summon banners together
 
 # Their tests are built with the sources of the programs, which are no module of their own.

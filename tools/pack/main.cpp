@@ -17,6 +17,7 @@
 #include <filesystem>
 #include <fstream>
 #include <iostream>
+#include <malloc.h>
 
 using namespace Engine;
 
@@ -69,6 +70,9 @@ int main(int count, char** arguments) {
     std::string assets = std::string(arguments[1]) + "/assets", built = arguments[2], out = arguments[3];
     std::string done = out + "/packed";  // written last, with the time of the beginning
     auto begun = std::filesystem::file_time_type::clock::now();
+    // Keeps what one picture leaves for the next: to get it from the system each time took longer than all the rest.
+    mallopt(M_MMAP_THRESHOLD, 32 << 20);
+    mallopt(M_TRIM_THRESHOLD, 256 << 20);
     try {
         if (IsNewest(done, {assets, built + "/baked"})) return 0;
         ZVK::AddRecords();
