@@ -84,7 +84,6 @@ void GiftView::Display(const IngameGiftDetail& detail) {
     ShowBanner(detail.StoreItem ? detail.StoreItem->ProductId : "");
 }
 
-// A lantern stands there until it has come.
 void GiftView::ShowBanner(const std::string& productId) {
     if (productId == std::exchange(_productId, productId)) return;
     _benefitImage->Object().SetActive(false);
