@@ -68,6 +68,9 @@ void BigBannerHandler::OnCreate() {
     _smallBannerHandler->LeftArrow().Clicked.Add(
         On([this] { _scrollSnap->GoTo(std::max<size_t>(_scrollSnap->Page(), 1) - 1); }));
     _smallBannerHandler->RightArrow().Clicked.Add(On([this] { _scrollSnap->GoTo(_scrollSnap->Page() + 1); }));
+    size_t place = 0;
+    for (const auto& thumbnail : _smallBannerHandler->Thumbnails())
+        thumbnail->Object().Get<Button>()->Clicked.Add(On([this, i = place++] { _scrollSnap->GoTo(i); }));
 }
 
 void BigBannerHandler::Show(const SummonBanners& banners, size_t first) {

@@ -47,6 +47,7 @@ public:
     void ActivePage(size_t index);
     Button& LeftArrow() const { return *_leftBannerArrow; }
     Button& RightArrow() const { return *_rightBannerArrow; }
+    const std::vector<Ref<SmallBannerView>>& Thumbnails() const { return _smallBannerViews; }
 
 private:
     Ref<SceneObject> _root;
