@@ -3,6 +3,7 @@
 #include "engine/Camera.h"
 #include "engine/Scenes.h"
 #include "engine/Screen.h"
+#include "engine/Tweens.h"
 
 namespace ZVK {
 
@@ -57,10 +58,19 @@ void UiBackgroundHandler::OnCreate() {
 
 void UiBackgroundHandler::ShowBackground(bool isCapture) {
     if (isCapture) _rawImage->ShowTexture(_screen->TakePicture());
+    _tweens->Kill(*_rawImage);
+    _rawImage->Tint = {};
+    _rawImage->CatchesPointers = true;
     _rawImage->Object().SetActive(_rawImage->Shown != nullptr);
 }
 
 void UiBackgroundHandler::HideBackground() { _rawImage->Object().SetActive(false); }
+
+void UiBackgroundHandler::FadeBackground() {
+    if (!_rawImage->Object().IsActive() || !_rawImage->CatchesPointers) return;
+    _rawImage->CatchesPointers = false;
+    _tweens->Tint(*_rawImage, {1, 1, 1, 0}, 0.25f).InRealTime().Then(On([this] { HideBackground(); }));
+}
 
 // ---- The service
 
@@ -165,7 +175,7 @@ Routine UiLayerSaverService::ChangeLayer(UiLayer layer) {
         if (handler->UiLayer() == layer)
             handler->ShowBackground(takesStill);
         else
-            handler->HideBackground();
+            handler->FadeBackground();
     }
     _stills = layer == UiLayer::Main ? 0 : _stills | MaskOf(layer);
     SetCameraLayerMask(layer);

@@ -14,6 +14,7 @@ class Camera;
 class Scenes;
 class Screen;
 class ScreenRoot;
+class Tweens;
 }  // namespace Engine
 
 namespace ZVK {
@@ -66,6 +67,8 @@ public:
     ZVK::UiLayer UiLayer() const { return _uiLayer; }
     void ShowBackground(bool isCapture);
     void HideBackground();
+    // What has changed below it meanwhile would jump.
+    void FadeBackground();
 
 protected:
     void OnCreate() override;
@@ -75,6 +78,7 @@ private:
     Ref<Image> _rawImage;
     Inject<SignalManager> _signalManager;
     Inject<Screen> _screen;
+    Inject<Tweens> _tweens;
 };
 
 struct RegisterCameraSignal : ISignal {
