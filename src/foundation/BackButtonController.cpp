@@ -86,6 +86,7 @@ void BackButtonController::Update() {
     BaseUiHandler* top = TopOf(_popupUIStack);
     if (!top) top = TopOf(_screenUIStack);
     if (IsLeaving(top) || IsLeaving(_closedLast.get()) || IsHeldOff(top)) return;
+    if (_layers && _layers->IsPictureLeaving()) return;
     if (top)
         _signalManager->Fire(ReturnSignal(top));
     else

@@ -132,6 +132,13 @@ void LayeredUiHandler::Close(std::string_view sound, Callback<> onHideAction) {
     _signalManager->Fire(CloseUISignal(this));
 }
 
+void LayeredUiHandler::GiveWay(Callback<> next) {
+    bool isShown = Object().IsActiveInHierarchy() && !Object().IsLeaving;
+    bool leavesPicture = isShown && UiBackgroundHandler() && UiBackgroundHandler()->LeavePicture();
+    FadeOutWith(std::move(next), true);
+    leavesPicture ? Hide() : _signalManager->Fire(CloseUISignal(this));
+}
+
 DEFINE_COMPONENT(BasePopupUiHandler, FIELDS(), EVENTS())
 
 void BasePopupUiHandler::Show() {
@@ -150,7 +157,11 @@ void BasePopupUiHandler::Cancel(Callback<> onHideAction) { Close("SFX_ButtonCanc
 
 DEFINE_COMPONENT(BaseScreenUiHandler, FIELDS(), EVENTS())
 
-void BaseScreenUiHandler::CloseScreen(Callback<> onHideAction) { Close("SFX_ScreenBack", std::move(onHideAction)); }
+void BaseScreenUiHandler::CloseScreen(Callback<> onHideAction) {
+    if (!onHideAction) return Close("SFX_ScreenBack", {});
+    if (_audioManager) _audioManager->PlaySfx("SFX_ScreenBack");
+    GiveWay(std::move(onHideAction));
+}
 
 // ---- Views that redraw themselves
 

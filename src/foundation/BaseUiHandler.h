@@ -75,6 +75,8 @@ public:
     // Moves the UI layer up to the view's own, unless it is there for this view already. Views that outlive a scene do
     // it again in the next one.
     void EnterLayer();
+    // Closes at once, so that what `next` opens comes out of its picture, and not out of the page below.
+    void GiveWay(Callback<> next);
 
 protected:
     void OnCreate() override { RegisterReturnEventSubscriber(*_signalManager); }

@@ -49,7 +49,7 @@ void CanvasCameraHandler::SetCamera(ZVK::CameraHandler* handler) {
 
 // ---- Backgrounds
 
-DEFINE_COMPONENT(UiBackgroundHandler, FIELDS(_uiLayer, _rawImage), EVENTS())
+DEFINE_COMPONENT(UiBackgroundHandler, FIELDS(_uiLayer, _rawImage, _leaving), EVENTS())
 
 void UiBackgroundHandler::OnCreate() {
     _signalManager->Fire(RegisterUiBackgroundHandlerSignal(this));
@@ -70,6 +70,20 @@ void UiBackgroundHandler::FadeBackground() {
     if (!_rawImage->Object().IsActive() || !_rawImage->CatchesPointers) return;
     _rawImage->CatchesPointers = false;
     _tweens->Tint(*_rawImage, {1, 1, 1, 0}, 0.25f).InRealTime().Then(On([this] { HideBackground(); }));
+}
+
+bool UiBackgroundHandler::LeavePicture() {
+    auto seen = _leaving ? _screen->TakePicture() : nullptr;
+    if (!seen) return false;
+    _tweens->Kill(*_leaving);
+    _leaving->ShowTexture(seen);
+    _leaving->Tint = {};
+    _leaving->Object().SetActive(true);
+    _tweens->Tint(*_leaving, {1, 1, 1, 0}, 0.22f).With(Ease::InQuad).InRealTime().Then(On([this] {
+        _leaving->ShowTexture(nullptr);
+        _leaving->Object().SetActive(false);
+    }));
+    return true;
 }
 
 // ---- The service
@@ -116,6 +130,11 @@ UiBackgroundHandler* UiLayerSaverService::GetUiBackgroundHandler(UiLayer uiLayer
     for (const auto& handler : _uiBackgroundHandlers)
         if (handler && handler->UiLayer() == uiLayer) return handler.get();
     return nullptr;
+}
+
+bool UiLayerSaverService::IsPictureLeaving() const {
+    const UiBackgroundHandler* handler = GetUiBackgroundHandler(UiLayer::Overlay);  // all leave it in the same place
+    return handler && handler->IsPictureLeaving();
 }
 
 // ---- The layers

@@ -69,6 +69,9 @@ public:
     void HideBackground();
     // What has changed below it meanwhile would jump.
     void FadeBackground();
+    // Lays what is seen now over all layers, and lets it fade, if there can be a picture.
+    bool LeavePicture();
+    bool IsPictureLeaving() const { return _leaving && _leaving->Object().IsActive(); }
 
 protected:
     void OnCreate() override;
@@ -76,6 +79,7 @@ protected:
 private:
     ZVK::UiLayer _uiLayer = ZVK::UiLayer::Popup;
     Ref<Image> _rawImage;
+    Ref<Image> _leaving;
     Inject<SignalManager> _signalManager;
     Inject<Screen> _screen;
     Inject<Tweens> _tweens;
@@ -101,6 +105,8 @@ struct IUiLayerSaverService {
     virtual CameraHandler* GetMainCameraHandler() const = 0;
     virtual CameraHandler* GetUiCameraHandler() const = 0;
     virtual UiBackgroundHandler* GetUiBackgroundHandler(UiLayer uiLayer) const = 0;
+    // Whether the picture of a view that has made room still lies over all.
+    virtual bool IsPictureLeaving() const = 0;
 };
 
 // Knows which views are open, in their order; the interface is on the last one's layer.
@@ -113,6 +119,7 @@ public:
     CameraHandler* GetMainCameraHandler() const override { return _mainCameraHandler.get(); }
     CameraHandler* GetUiCameraHandler() const override { return _uiCameraHandler.get(); }
     UiBackgroundHandler* GetUiBackgroundHandler(UiLayer uiLayer) const override;
+    bool IsPictureLeaving() const override;
     bool IsCaptureBackground(UiLayer uiLayer) const { return _currentUiLayer < uiLayer; }
 
 private:

@@ -131,17 +131,18 @@ void CompendiumUiHandler::Display(const std::string& heroId, SubMenu origin) {
 }
 
 void CompendiumUiHandler::OnBackButtonPressed() {
-    if (_originMenu == SubMenu::Ascension) {
-        _controller->ShowSubMenu(SubMenu::Ascension, true);
-        _ascension->ShowRecipe(_heroId);
-    } else if (_isFromChronicles) {
-        _controller->ChangeMainMenuTo(MainTabScreen::Campaign, true);
-        _features->Open(HubFeature::Episode, "chronicle");
-    } else {
-        _list->Hide();  // in case that it still lies below
-        _list->OpenCompendium();
-    }
-    CloseScreen();
+    CloseScreen(On([this, isFromChronicles = _isFromChronicles] {
+        if (_originMenu == SubMenu::Ascension) {
+            _controller->ShowSubMenu(SubMenu::Ascension, true);
+            _ascension->ShowRecipe(_heroId);
+        } else if (isFromChronicles) {
+            _controller->ChangeMainMenuTo(MainTabScreen::Campaign, true);
+            _features->Open(HubFeature::Episode, "chronicle");
+        } else {
+            _list->Hide();  // in case that it still lies below
+            _list->OpenCompendium();
+        }
+    }));
 }
 
 void CompendiumUiHandler::Step(int by) {

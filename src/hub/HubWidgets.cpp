@@ -37,7 +37,8 @@ void PageStill::OnCreate() {
 }
 
 void PageStill::Take() {
-    if (_uiLayers->GetCurrentUiLayer() != UiLayer::Main) return;  // what covers the page fades by itself
+    // What covers the page fades by itself.
+    if (_uiLayers->GetCurrentUiLayer() != UiLayer::Main || _uiLayers->IsPictureLeaving()) return;
     bool isFading = Object().IsActive();
     auto seen = _screen->TakePicture();
     Drop();

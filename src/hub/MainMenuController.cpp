@@ -195,11 +195,14 @@ void MainMenuController::ShowSubMenu(
     if (place->Feature == HubFeature::FightClub && _tutorialManager->IsFeatureLocked(place->Lock))
         return ShowMainMenu(place->Tab);
 
-    feature->Prepare(On([this, place, hideHeaderFooterMainMenus, leaving, refused](bool canOpen) {
+    feature->Prepare(On([this, feature, place, hideHeaderFooterMainMenus, leaving, refused](bool canOpen) {
         if (!canOpen) return refused();
         if (leaving && !leaving->Object().IsActiveInHierarchy()) return;  // the player has gone back meanwhile
         Callback<> enter = On([this, place, hideHeaderFooterMainMenus] { Enter(*place, hideHeaderFooterMainMenus); });
-        if (leaving)
+        auto screen = dynamic_cast<LayeredUiHandler*>(leaving.get());
+        if (screen && feature->Screen())
+            screen->GiveWay(enter);
+        else if (leaving && !screen)
             leaving->FadeOut(enter);
         else
             enter();

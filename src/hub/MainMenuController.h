@@ -45,7 +45,7 @@ public:
     void QuickChangeToCity() { ShowMainMenu(MainTabScreen::City); }
 
     // Opens a feature once it is ready. Until then nothing is hidden: neither bars and tabs, which may make room for
-    // it, nor `leaving`, which fades out first. `refused` runs when it can't be opened now, and has said so.
+    // it, nor `leaving`, which makes room first. `refused` runs when it can't be opened now, and has said so.
     void ShowSubMenu(
         SubMenu subMenu, bool hideHeaderFooterMainMenus, Ref<BaseUiHandler> leaving = {}, Callback<> refused = {});
     void ShowSummonSubMenu(const std::string& gachaId);

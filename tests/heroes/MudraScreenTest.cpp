@@ -132,7 +132,7 @@ TEST_F(MudraScreenTest, ComesOverNothingAndGoesWithItsHero) {
     Get<PlayerHeroes>().RemoveHeroDetail(Get<PlayerHeroes>().HeroRosters()[0]->RosterId);
     Get<SignalManager>().Fire(PlayerDataUpdatedSignal());
     EXPECT_TRUE(Hand.WaitFor("Heroes/Scroll"));
-    EXPECT_FALSE(Hand.Find("MudraDetail/Panel"));
+    EXPECT_TRUE(Hand.WaitUntil([this] { return !Hand.Find("MudraDetail/Panel"); }));
     WaitForServer();  // whose answer still comes
 }
 

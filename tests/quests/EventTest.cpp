@@ -79,6 +79,7 @@ TEST_F(EventTest, LeadToWhereTheyTakePlace) {
     Hand.Wait(0.5);
     EXPECT_FALSE(Hand.Find("Events/All"));
     Hand.PressBack();
+    Hand.PressBack();  // twice in a moment: the list comes to light only now
     EXPECT_TRUE(Hand.WaitFor("Events/All/Cards/Card"));
 
     // What belongs to the first weeks has a tab of its own, to which the way back leads, too.
@@ -87,7 +88,7 @@ TEST_F(EventTest, LeadToWhereTheyTakePlace) {
     Hand.Wait(1);
     EXPECT_FALSE(Hand.Find("Events/First"));
     Hand.PressBack();
-    EXPECT_TRUE(Hand.WaitFor("Events/First/Cards/Card"));
+    EXPECT_TRUE(Hand.Find("Events/First/Cards/Card")) << "the menu would shine up between the two";
     Hand.Wait(0.5);
     Hand.PressBack();
     Hand.Wait(0.5);

@@ -85,9 +85,8 @@ void ChronicleBannerUIHandler::ShowPictures() {
 
 // ---- What the player can do
 
-// The hero's page comes once the banner has gone: a second tap on it would count there.
 void ChronicleBannerUIHandler::Read() {
-    FadeOut(On([this] {
+    GiveWay(On([this] {
         if (_chronicle->RelatedHeroes.empty()) return;
         _signalManager->Fire(
             GameChronicleEnterSignal(_chronicle->ChronicleId, OpenChronicleOrigin::HighlightChronicle));

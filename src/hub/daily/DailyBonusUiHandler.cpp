@@ -215,7 +215,7 @@ Routine DailyBonusUiHandler::EndClaim(Claim claim, bool isMainReward) {
     float rest = isCelebrated ? 1.55f : 0.75f;
     co_await Seconds(rest);
     if (!_isOpened) {
-        FadeOut();
+        _onBack ? GiveWay(std::exchange(_onBack, {})) : FadeOut();
         co_return;
     }
     // The player looks at what comes next.
@@ -229,7 +229,7 @@ Routine DailyBonusUiHandler::EndClaim(Claim claim, bool isMainReward) {
 void DailyBonusUiHandler::OnBackButtonPressed() {
     _isOpened = _gameStartOpenCallShot = false;
     _signalManager->Fire(ButtonClickedSignal("daily_login_back_button"));
-    CloseScreen();
+    CloseScreen(std::exchange(_onBack, {}));
 }
 
 // Whoever waits for this screen goes on, in whatever way it was closed.

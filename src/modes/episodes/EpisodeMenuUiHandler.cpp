@@ -84,8 +84,8 @@ void EpisodeMenuUiHandler::OnCreate() {
 
 void EpisodeMenuUiHandler::OnBackButtonPressed() {
     if (_chapter) return DisplayLists();
-    CloseScreen();
-    _signalManager->Fire(CloseEpisodeSignal());
+    // It may lead back to another screen.
+    CloseScreen(On([this] { _signalManager->Fire(CloseEpisodeSignal()); }));
 }
 
 void EpisodeMenuUiHandler::DisplayLists() {

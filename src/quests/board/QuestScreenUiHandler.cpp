@@ -98,16 +98,16 @@ void QuestScreenUiHandler::GoTo(const Shared::QuestItem& task) {
     if (!quest.empty()) return GoToQuest(quest);
     // Among all there is on that tab, the chest is easily missed.
     _controller->ChangeMainMenuTo(MainTabScreen::Campaign, true);
-    FadeOut(On([this] { _chest->Open(); }));
+    GiveWay(On([this] { _chest->Open(); }));
 }
 
 void QuestScreenUiHandler::GoToQuest(const std::string& questId) {
-    FadeOut(On([this, questId] { _features->Open(HubFeature::Quest, questId); }));
+    GiveWay(On([this, questId] { _features->Open(HubFeature::Quest, questId); }));
 }
 
 void QuestScreenUiHandler::GoToTab(MainTabScreen tab) {
     _controller->ChangeMainMenuTo(tab, true);
-    FadeOut();
+    GiveWay({});  // the still behind it shows the tab before
 }
 
 // They open over this screen, so that their back button leads here.

@@ -80,9 +80,8 @@ void ErrandMenuUiHandler::OnEnable() {
 }
 
 void ErrandMenuUiHandler::OnBackButtonPressed() {
-    FadeOut(On([this] { _mainMenuController->ShowMainMenu(MainTabScreen::City); }));
+    GiveWay(On([this] { _mainMenuController->ShowMainMenu(MainTabScreen::City); }));
     _signalManager->Fire(BackToCityMenuSignal());
-    _signalManager->Fire(CloseUISignal(this));
     ScheduleNotification();
 }
 

@@ -64,7 +64,7 @@ void EventOfferView::ShowPage(size_t page) {
 }
 
 void EventOfferView::OpenEvent() {
-    FadeOut(On([this, entrance = _offered[_banners->Page()], next = std::exchange(_next, {})] {
+    GiveWay(On([this, entrance = _offered[_banners->Page()], next = std::exchange(_next, {})] {
         Callback<> closed{_manager.get(), [this, next] { _manager->ContinueAtHome(next); }};
         if (_entrances->CanEnter(entrance))
             _entrances->Enter(entrance, {}, closed);

@@ -42,14 +42,19 @@ void MultipleEventView::OnCreate() {
 
 void MultipleEventView::Show(bool isForBeginners) {
     BaseScreenUiHandler::Show();
+    LeadHome();  // before there is a still of what lies below
     ShowTab(isForBeginners ? _beginnerEvent : _dailyEvent);
     ShowCards(_entrances->Find());
 }
 
-// Events end and others begin, also while somebody looks on. From some he comes back on another tab, but the way on
-// leads home.
-void MultipleEventView::Update() {
+// From some events the player comes back on another tab.
+void MultipleEventView::LeadHome() {
     if (_landing->FooterIdx != MainTabScreen::Campaign) _controller->ChangeMainMenuTo(MainTabScreen::Campaign, true);
+}
+
+// Events end and others begin, also while somebody looks on.
+void MultipleEventView::Update() {
+    LeadHome();
     if (_time->UnscaledNow < _looksAgainAt || Object().IsLeaving) return;
     _looksAgainAt = _time->UnscaledNow + 1;
     if (auto entrances = _entrances->Find(); entrances != _shown) ShowCards(std::move(entrances));
@@ -86,9 +91,12 @@ void MultipleEventView::AddCard(const EventEntrance& entrance) {
     card->SetCompleted(entrance.IsCompleted);
     card->SetOnClick(On([this, entrance, isForBeginners] {
         if (!_entrances->CanEnter(entrance)) return;
-        CloseScreen(On([this, entrance, isForBeginners] {
+        Callback<> enter = On([this, entrance, isForBeginners] {
             _entrances->Enter(entrance, On([this, isForBeginners] { Show(isForBeginners); }));
-        }));
+        });
+        // The curtain falls over it.
+        bool isElsewhere = entrance.Type == EventType::Tower || entrance.Type == EventType::Labyrinth;
+        isElsewhere ? enter() : CloseScreen(enter);
     }));
     _eventButtons.push_back(card);
 }

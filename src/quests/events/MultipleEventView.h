@@ -39,6 +39,7 @@ private:
     };
     static bool IsForBeginners(const EventEntrance& entrance);
     void Show(bool isForBeginners);
+    void LeadHome();
     void ShowCards(std::vector<EventEntrance> entrances);
     void ShowTab(const Tab& tab);
     void AddCard(const EventEntrance& entrance);

@@ -94,7 +94,7 @@ void OpenMailPopupUiHandler::OnClaimed(MailClaim claim, const RewardItems& rewar
         if (item && ToLower(item->ItemId).find("skn") != std::string::npos)
             _signalManager->Fire(SkinEarnedSignal(item->ItemId, item->Amount, "mail"));
     }
-    FadeOut(On([this, rewards] {
+    GiveWay(On([this, rewards] {
         _inbox->RefreshAll();
         if (!rewards.empty()) _signalManager->Fire(DisplayRewardPopupSignal(rewards));
     }));

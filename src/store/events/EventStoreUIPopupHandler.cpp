@@ -13,6 +13,7 @@
 #include "foundation/ActivitySignals.h"
 #include "foundation/CurrencyExtension.h"
 #include "foundation/GameClock.h"
+#include "foundation/IAudioManager.h"
 #include "foundation/LocalizationManager.h"
 #include "foundation/PopupSignals.h"
 #include "foundation/RecordRules.h"
@@ -117,7 +118,8 @@ void EventStoreUIPopupHandler::SetTowerHidden(bool isHidden) {
 
 void EventStoreUIPopupHandler::Cancel(Callback<> onHideAction) {
     SetTowerHidden(false);
-    BasePopupUiHandler::Cancel(On([this, onHideAction] {
+    if (_audioManager) _audioManager->PlaySfx("SFX_ButtonCancel");
+    GiveWay(On([this, onHideAction] {
         onHideAction();
         _onBack.RunOnce();
     }));
@@ -127,8 +129,8 @@ void EventStoreUIPopupHandler::Cancel(Callback<> onHideAction) {
 void EventStoreUIPopupHandler::Close() {
     if (!IsActiveAndEnabled() || Object().IsLeaving) return;
     if (_purchaseConfirm->IsActiveAndEnabled()) _purchaseConfirm->FadeOut();
-    _signalManager->Fire(ShowTimedPopupSignal("popup.event_store_closed"));
     Cancel({});
+    _signalManager->Fire(ShowTimedPopupSignal("popup.event_store_closed"));
 }
 
 void EventStoreUIPopupHandler::Refresh() {

@@ -71,14 +71,11 @@ void GeneralStoreMenuUiHandler::OnEnable() {
 
 void GeneralStoreMenuUiHandler::OnBackButtonPressed() {
     if (!_isAllowingInput) return;
-    AllowInput(false);
-    FadeOutWith(On([this] {
+    GiveWay(On([this] {
         _mainMenuController->ShowMainMenu(MainTabScreen::City);
         if (_leadsBackToLabyrinth) _mainMenuController->ShowSubMenu(SubMenu::Labyrinth, false);
-    }),
-        true);
+    }));
     _signalManager->Fire(BackToCityMenuSignal());
-    _signalManager->Fire(CloseUISignal(this));
 }
 
 // ---- The day
