@@ -58,6 +58,11 @@ void Animator::ResetTrigger(AnimationName trigger) {
     _newTriggers &= ~(1ull << parameter);
 }
 
+void Animator::TakeTriggers() {
+    _triggers |= std::exchange(_newTriggers, 0);
+    if (_hasBegun && _controller) TakeTransition();
+}
+
 void Animator::SetInt(AnimationName name, int value) {
     if (!IsListening()) return;
     if (!_hasBegun) Begin();

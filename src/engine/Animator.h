@@ -34,6 +34,8 @@ public:
 
     bool SetTrigger(AnimationName trigger);
     void ResetTrigger(AnimationName trigger);
+    // Goes at once where the triggers lead, so that nothing more of the present clip happens.
+    void TakeTriggers();
     void SetBool(AnimationName parameter, bool value) { SetInt(parameter, value); }
     void SetInt(AnimationName parameter, int value);
     int GetInt(AnimationName parameter) const;

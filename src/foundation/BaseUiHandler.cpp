@@ -19,6 +19,7 @@ void BaseUiHandler::Show() {
     if (animator) {
         animator->ResetTrigger("Fade Out");  // of this very frame
         animator->SetTrigger("Fade In");
+        animator->TakeTriggers();  // or the clip that ends in this very frame would still hide it
     }
     Object().SetActive(true);
 }

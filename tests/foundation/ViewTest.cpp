@@ -149,7 +149,7 @@ TEST_F(ViewTest, NothingKeepsAViewFromLeavingUnlessItIsShownAgain) {
     EXPECT_FALSE(Popup->Object().IsActive());
     EXPECT_EQ(followed, "menu reward ");
 
-    for (float delay : {0.f, 0.05f}) {
+    for (float delay : {0.f, 0.05f, 10 / 60.f}) {  // the last one ends with the clip
         Popup->FadeIn();
         Hand.Wait(0.5);
         Popup->FadeOut();
