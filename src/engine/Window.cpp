@@ -9,6 +9,7 @@
 #include "engine/Lifecycle.h"
 #include "engine/Pictures.h"
 #include "engine/Pointer.h"
+#include "engine/Scenes.h"
 #include "engine/Screen.h"
 #include "engine/SdlGraphics.h"
 #include "engine/Settings.h"
@@ -93,6 +94,7 @@ void Window::Run(Application& application) {
     auto& display = application.Get<Display>();
     auto before = Clock::now(), nextLook = before;
     bool hasLittleMemory = false;
+    int loadingFrames = 0;
     Look(application);
     while (true) {
         Handle(application);
@@ -119,8 +121,11 @@ void Window::Run(Application& application) {
         // Drawings are made anew for a size that stays: that takes too long while an edge is dragged.
         if (application.Get<Time>().Frame == _changedIn + 15)
             application.Get<Pictures>().SetSharpness(application.Get<Screen>().PixelsPerUnit());
-        // A frame that hung, in the debugger or on a sleeping device, counts as a short one.
-        application.Frame(std::min(passed.count(), 0.25));
+        // A frame that hung, in the debugger or on a sleeping device, counts as a short one. What begins with a scene
+        // would be half over before it was seen, if the time counted that the scene and its first pictures take.
+        Ref<Scene> scene = application.Get<Scenes>().Active();
+        application.Frame(std::min(passed.count(), loadingFrames > 0 ? 1.0 / 60 : 0.25));
+        loadingFrames = application.Get<Scenes>().Active() != scene.get() ? 6 : std::max(loadingFrames - 1, 0);
     }
     lifecycle.Quitting();
 }
