@@ -238,8 +238,20 @@ TEST_F(Front, ATitleLeftOpenOvernightLeadsIntoTheNewDay) {
     Game->SetMood(Mood::Slow);
     ASSERT_TRUE(Tap("Title/Tap"));
     ASSERT_TRUE(Wait([this] { return Client->Get<Scenes>().Active()->Name() == "Main"; }));
+    auto isDark = [this] {
+        SceneObject* curtain = Player->Find("Curtain/Cover");
+        return curtain && curtain->Opacity > 0.9f;
+    };
+    EXPECT_TRUE(isDark());
     Wait([&] { return popups.find("new_day") != popups.npos; });
     EXPECT_EQ(popups.find("new_day"), popups.npos) << popups;
+
+    // It closes again when the same client comes back to the title.
+    Client->Get<Scenes>().Load("Front");
+    ASSERT_TRUE(Tap("Terms/Panel/Agree"));
+    ASSERT_TRUE(Tap("Title/Tap"));
+    ASSERT_TRUE(Wait([this] { return Client->Get<Scenes>().Active()->Name() == "Main"; }));
+    EXPECT_TRUE(isDark());
 }
 
 // Which opens with a battle.

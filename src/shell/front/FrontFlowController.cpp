@@ -4,6 +4,7 @@
 #include "data/player/PlayerProgress.h"
 #include "engine/Clock.h"
 #include "engine/Scenes.h"
+#include "foundation/GlobalFadeController.h"
 #include "foundation/LoadingSignals.h"
 #include "foundation/StartupSignals.h"
 #include "story/CampaignPlayer.h"
@@ -14,6 +15,7 @@ void FrontFlowController::StartLoadScene(Callback<> stayed) {
     if (_loadOp) return;
     if (_playerProgress->Place() < CampaignPlaces::FirstMenu) return _campaignPlayer->PlaySegment(std::move(stayed));
     _isAnimationCompleted = false;
+    _darkFrom.reset();
     _loadOp = _scenes->Load("Main");
     _loadOp->MayActivate = false;
 }
@@ -26,9 +28,16 @@ void FrontFlowController::CompleteAnimation() {
 }
 
 void FrontFlowController::Tick() {
-    if (!_loadOp || _loadOp->MayActivate || !_isAnimationCompleted) return;
-    if (!_signalManager->IsInHistory<AllLoadDoneSignal>()) return;
-    if (_dailyRenewal->IsDue() && _clock->Seconds() < _patientUntil) return;
+    constexpr double curtain = 0.3;  // until it is closed
+    if (!_loadOp || _loadOp->MayActivate) return;
+    if (!_darkFrom) {
+        if (!_signalManager->IsInHistory<AllLoadDoneSignal>()) return;
+        if (_dailyRenewal->IsDue() && (!_isAnimationCompleted || _clock->Seconds() < _patientUntil)) return;
+        // The menu's pictures come in its first frames. Whoever has to wait first is told so before the curtain.
+        _signalManager->Fire(GlobalBlackOutSignal(false));
+        _darkFrom = _clock->Seconds() + curtain;
+    }
+    if (!_isAnimationCompleted || _clock->Seconds() < *_darkFrom) return;
     _loadOp->MayActivate = true;
     _signalManager->Fire(EndLoadingSignal());
 }

@@ -33,7 +33,8 @@ private:
     Inject<Clock> _clock;
     Ref<SceneLoad> _loadOp;
     bool _isAnimationCompleted = false;
-    double _patientUntil = 0;  // by the clock's seconds
+    double _patientUntil = 0;         // by the clock's seconds
+    std::optional<double> _darkFrom;  // by them, too
 };
 
 }  // namespace ZVK
