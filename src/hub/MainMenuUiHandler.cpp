@@ -11,6 +11,7 @@
 #include "engine/Lifecycle.h"
 #include "engine/widgets/Button.h"
 #include "engine/widgets/Text.h"
+#include "foundation/GlobalFadeController.h"
 #include "foundation/LocalizationManager.h"
 #include "foundation/LocalizationObject.h"
 #include "foundation/PopupSignals.h"
@@ -86,10 +87,17 @@ void MainMenuUiHandler::CheckCampaignType() {
         _campaignDisplay->DisplayCampaignPopup();
         _signalManager->Fire(ButtonClickedSignal("battle_button"));
     } else if (segment->SegmentType == SegmentType::Story) {
-        _controller->SetHeaderAndFooterActiveState(false);
+        if (_campaignPlayer->IsPlayingStory()) return;  // two taps, before the curtain catches them
+        _campaignPlayer->WaitsForCurtain = this;
         _levelUpPopup->HoldBack(true);
-        _campaignPlayer->PlaySegment(On(&MainMenuUiHandler::OnSegmentDone));
-        _signalManager->Fire(ButtonClickedSignal("vn_button"));
+        _signalManager->Fire(GlobalFadeOutSignal(On([this] {
+            _campaignPlayer->WaitsForCurtain = nullptr;
+            _controller->SetHeaderAndFooterActiveState(false);
+            _campaignPlayer->PlaySegment(On(&MainMenuUiHandler::OnSegmentDone));
+            // Another device may have gone on meanwhile.
+            if (!_campaignPlayer->IsPlayingStory()) _signalManager->Fire(GlobalFadeInSignal());
+            _signalManager->Fire(ButtonClickedSignal("vn_button"));
+        })));
     }
 }
 

@@ -4,6 +4,7 @@
 #include "data/campaign/CampaignDataManager.h"
 #include "data/player/PlayerDataManager.h"
 #include "data/player/PlayerProgress.h"
+#include "engine/Component.h"
 #include "foundation/GameState.h"
 
 namespace Engine {
@@ -50,7 +51,9 @@ public:
     bool IsCurrentSegmentVN() const override;
     bool IsVNPlaying() const;
     bool WasVNPlayed() const { return _wasVNPlayed; }
-    bool IsPlayingStory() const override { return IsVNPlaying(); }
+    bool IsPlayingStory() const override { return WaitsForCurtain || IsVNPlaying(); }
+    // Whoever plays a story once it is closed. Until then, too, nothing else may open by itself.
+    Ref<Component> WaitsForCurtain;
 
 private:
     using Segment = Shared::SegmentDataModel;

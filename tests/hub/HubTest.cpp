@@ -16,6 +16,7 @@
 #include "hub/TutorialMenuController.h"
 #include "hub/daily/DisplayPlayerIncomeHandler.h"
 #include "records/Attachments.h"
+#include "story/CampaignPlayer.h"
 #include "story/novel/FlowchartManager.h"
 #include "views/NoticeTooltipUIHandler.h"
 
@@ -305,6 +306,7 @@ TEST_F(HubTest, ARefusedStoryAsksOverItsLastPicture) {
     StandAt(0, 3);
     Visit();
     ASSERT_TRUE(Hand.Tap("Screen/Battle"));
+    EXPECT_TRUE(Get<CampaignPlayer>().IsPlayingStory());  // or something could open below the curtain
     auto sets = [this] { return Get<Scenes>().Active()->GetAll<Story::FlowchartManager>(); };
     ASSERT_TRUE(Hand.WaitUntil([&] { return !sets().empty(); }));
     Hand.Wait(0.5);
