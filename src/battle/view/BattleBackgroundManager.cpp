@@ -48,7 +48,8 @@ void BattleBackgroundManager::FillScreen(SceneObject* background) {
 }
 
 void BattleBackgroundManager::Tick() {
-    float growth = std::max(1.f, _screen->Size().X / Screen::Design.X);
+    Vector2 size = _screen->Size();
+    float growth = std::max({1.f, size.X / Screen::Design.X, size.Y / Screen::Design.Y});
     if (!_landscape || growth == _growth) return;
     _landscape->SetScale(_landscape->Scale() * (growth / _growth));
     _growth = growth;

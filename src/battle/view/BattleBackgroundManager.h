@@ -28,7 +28,7 @@ public:
 
 private:
     void SetUp(SceneObject* background);
-    // Landscapes are painted for phones: on a wider screen they grow, also when it becomes so during the battle.
+    // Where the screen is wider or taller than what they were painted for, landscapes grow, also during the battle.
     void FillScreen(SceneObject* background);
 
     Inject<AssetBundleLoader> _loader;

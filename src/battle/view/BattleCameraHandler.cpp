@@ -127,13 +127,19 @@ void BattleCameraHandler::Initialize() {
     _cameraZoomHandler->Init(_cameraPositionSetting->CameraSkillZoomSetting);
 }
 
-void BattleCameraHandler::SetAnchor(const CameraAnchorSetting& anchor) {
+void BattleCameraHandler::SetAnchor(const CameraAnchorSetting& anchor, float seconds) {
     const CameraAnchorSetting& base = _cameraPositionSetting->BaseCameraWorldAnchor;
     Object().SetWorldPosition(base.Position);
     Object().SetRotation(base.Rotation);
     for (const auto& camera : _battleCameras) {
-        camera->SetPosition(anchor.Position);
-        camera->SetRotation(anchor.Rotation);
+        _tweens->Kill(*camera);
+        if (seconds > 0) {
+            _tweens->Move(*camera, anchor.Position, seconds).With(Ease::InOutQuad).InRealTime();
+            _tweens->Rotate(*camera, anchor.Rotation, seconds).With(Ease::InOutQuad).InRealTime();
+        } else {
+            camera->SetPosition(anchor.Position);
+            camera->SetRotation(anchor.Rotation);
+        }
     }
 }
 
@@ -144,7 +150,7 @@ void BattleCameraHandler::InitializeFormationSelectionCamera() {
 
 void BattleCameraHandler::InitializeBattleCamera() {
     if (_cameraMovementHandler) _cameraMovementHandler->EnableCamera();
-    if (_cameraPositionSetting) SetAnchor(_cameraPositionSetting->InitialBattleCameraAnchor);
+    if (_cameraPositionSetting) SetAnchor(_cameraPositionSetting->InitialBattleCameraAnchor, 0.35f);
 }
 
 Vector3 BattleCameraHandler::WithinLandscape(Vector3 target) const {
@@ -185,6 +191,7 @@ void BattleCameraHandler::SetCameraAutoRotateActiveState(bool isActive) {
 void BattleCameraHandler::MoveCamera(const BattleCameraMovementData& movement, bool resetsCameras, Callback<> onDone) {
     if (resetsCameras)
         for (const auto& camera : _battleCameras) {
+            _tweens->Kill(*camera);
             camera->SetPosition({});
             camera->SetRotation({});
         }

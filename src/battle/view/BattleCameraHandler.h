@@ -102,7 +102,7 @@ class BattleCameraHandler : public Component, public IInitializable {
 public:
     void Initialize() override;
     void InitializeFormationSelectionCamera();  // still, while the party is put together
-    void InitializeBattleCamera();
+    void InitializeBattleCamera();              // goes there, while the formation leaves the screen
 
     // Stays farther from a caster who is larger than others.
     void SkillZoomSequenceToPosition(Vector3 worldPosition, float casterSize, Callback<> onDone);
@@ -115,7 +115,7 @@ public:
     Camera* MainCamera() const;
 
 private:
-    void SetAnchor(const CameraAnchorSetting& anchor);
+    void SetAnchor(const CameraAnchorSetting& anchor, float seconds = 0);
     // The place nearest to `target` that the camera can go up to without seeing beyond the landscape's sides.
     Vector3 WithinLandscape(Vector3 target) const;
 
@@ -126,6 +126,7 @@ private:
     Inject<const BattleCameraSetting, Maybe> _cameraPositionSetting;
     Inject<BattleBackgroundManager, Maybe> _background;
     Inject<Screen> _screen;
+    Inject<Tweens> _tweens;
 };
 
 }  // namespace ZVK::Battle
