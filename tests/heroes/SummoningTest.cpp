@@ -143,7 +143,7 @@ TEST_F(SummoningTest, ALostReplyNeitherLosesNorDoublesASummon) {
     WaitForServer();
     Game.SetMood(Server::Mood::Cut, 1);
     ASSERT_TRUE(Hand.Tap("Draws/Single/Button"));
-    EXPECT_FALSE(Hand.Find("Draws/Single/Button")->Get<Button>()->IsInteractable());
+    Hand.Find("Draws/Single/Button")->Get<Button>()->Clicked();  // a second tap, before anything holds it off
     ASSERT_TRUE(Hand.WaitUntil([this] { return Hand.Find("Reveal") || Hand.Tap("Buttons/Yes", 0); }, 60));
     ASSERT_TRUE(Hand.WaitFor("Reveal"));
     EXPECT_EQ(Get<PlayerHeroes>().HeroRosters().size(), heroes + 1);

@@ -8,7 +8,6 @@
 #include "data/tutorial/TutorialSignals.h"
 #include "engine/Format.h"
 #include "engine/widgets/Button.h"
-#include "engine/widgets/ControlGroup.h"
 #include "engine/widgets/ProgressBar.h"
 #include "engine/widgets/Text.h"
 #include "foundation/ActivitySignals.h"
@@ -36,7 +35,7 @@ using namespace Shared;
 DEFINE_COMPONENT(GachaMenuUiHandler,
     FIELDS(_textPremium, _textSummonTicket, _textPlatinumTicket, _btnPremium, _btnSummonTicket, _btnPlatinumTicket,
         _spiritSummonCandle, _back, _spiritPointText, _spiritPointBar, _bigBannerHandler, _navigationButtonContainer,
-        _noticeTooltip, _controls),
+        _noticeTooltip),
     EVENTS())
 
 namespace {
@@ -89,7 +88,7 @@ void GachaMenuUiHandler::DisplayGachaMenu(const std::string& gachaId) {
 void GachaMenuUiHandler::OnEnable() {
     _btnPlatinumTicket->Object().SetActive(_items->GetItemData(PlatinumTicket) != nullptr);  // the server may have none
     _noticeTooltip->Hide();
-    _controls->SetInteractable(true);
+    _isSummoning = false;
     _areBannersOld = true;
     UpdateHoldings();
     LoadAvailableSummon();
@@ -102,7 +101,7 @@ void GachaMenuUiHandler::OnDisable() {
 }
 
 void GachaMenuUiHandler::OnBackButtonPressed() {
-    if (!_controls->IsInteractable()) return;  // somebody is being summoned
+    if (_isSummoning) return;
     CloseScreen(On([this] { _mainMenuController->ShowMainMenu(MainTabScreen::Base); }));
 }
 
@@ -115,7 +114,7 @@ void GachaMenuUiHandler::LoadAvailableSummon() {
 
 // Some come while the player looks on, but not between him and those who are just being summoned.
 void GachaMenuUiHandler::Update() {
-    if (!_opening || _clock->UtcNow() < *_opening || !_controls->IsInteractable()) return;
+    if (!_opening || _clock->UtcNow() < *_opening || _isSummoning) return;
     _opening.reset();
     LoadAvailableSummon();
 }
@@ -205,11 +204,11 @@ void GachaMenuUiHandler::RequestSummon(SummonDrawType drawType, std::shared_ptr<
 }
 
 void GachaMenuUiHandler::StartSummon(SummonDrawType drawType, const std::string& summonId) {
-    _controls->SetInteractable(false);
+    if (std::exchange(_isSummoning, true)) return;
     int heroesBefore = static_cast<int>(_playerHeroes->HeroFrontDetails.size());
     _summoningDataManager->Summon(
         _player->PlayerId(), summonId, drawType, On([=, this](std::shared_ptr<SummonHeroResult> reply) {
-            _controls->SetInteractable(true);
+            _isSummoning = false;
             if (reply->IsSuccess) return OnSummoned(*reply, drawType, summonId, heroesBefore);
             TellFailure();
             if (HasPopupOfItsOwn(*reply)) return;

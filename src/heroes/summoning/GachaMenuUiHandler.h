@@ -6,7 +6,6 @@
 
 namespace Engine {
 class Button;
-class ControlGroup;
 class ProgressBar;
 class Text;
 }  // namespace Engine
@@ -81,7 +80,6 @@ private:
     Ref<BigBannerHandler> _bigBannerHandler;
     Ref<SceneObject> _navigationButtonContainer;  // there is more than one banner
     Ref<NoticeTooltipUIHandler> _noticeTooltip;
-    Ref<ControlGroup> _controls;
 
     Inject<GachaPopupUiHandler> _gachaPopupUiHandler;
     Inject<GachaRatePopupUiHandler> _gachaRatePopupUiHandler;
@@ -103,6 +101,7 @@ private:
     std::optional<DateTime> _opening;  // of the next banner that comes today
     std::string _firstShown;           // the banner to begin with, once they are there
     bool _areBannersOld = true;        // those of the visit before
+    bool _isSummoning = false;
 };
 
 }  // namespace ZVK
