@@ -39,18 +39,13 @@ void DungeonEventSelectionPopup::OnCreate() {
 }
 
 void DungeonEventSelectionPopup::Show() {
-    _locked.clear();
-    SetAllItemActiveState(false);
-    DeactivateAllItemsCountdown();
     BasePopupUiHandler::Show();
+    UpdateAllItemList(true);
 }
 
 void DungeonEventSelectionPopup::OnFullyOpen() {
-    AddStandardTower();
-    if (_tutorial->IsTutorialInProgress())  // which leads to the tower
+    if (_tutorial->IsTutorialInProgress())
         StartRoutine(TellOpened(_signalManager.get(), "dungeon_event_selection", 0.25f));
-    else
-        UpdateDungeonItemList(true);
 }
 
 // ---- The list
@@ -64,8 +59,9 @@ void DungeonEventSelectionPopup::UpdateAllItemList(bool requestNewAvailableDunge
 }
 
 void DungeonEventSelectionPopup::UpdateDungeonItemList(bool requestNewAvailableDungeon) {
-    if (!requestNewAvailableDungeon) return AddDungeons();
-    _dungeons->GetAvailableDungeon(On([this](const auto&) { AddDungeons(); }));
+    if (_tutorial->IsTutorialInProgress()) return;  // which leads to the tower
+    AddDungeons();                                  // as far as they are known
+    if (requestNewAvailableDungeon) _dungeons->GetAvailableDungeon(On([this](const auto&) { AddDungeons(); }));
 }
 
 void DungeonEventSelectionPopup::AddStandardTower() {
