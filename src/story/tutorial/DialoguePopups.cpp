@@ -30,6 +30,8 @@ DEFINE_COMPONENT(ConversationDialoguePopupUIHandler,
     FIELDS(_leftPortrait, _rightPortrait, _text, _textBox, _stand, _continue, _namePlate, _nameText), EVENTS())
 
 void ConversationDialoguePopupUIHandler::SetContentData(std::shared_ptr<const Dialogue> step) {
+    Sprite left = _leftPortrait->Shown, right = _rightPortrait->Shown;
+    bool isOpen = Object().IsActiveInHierarchy() && _restingPlace && _stand->Position() == *_restingPlace;
     for (Image* portrait : {_leftPortrait.get(), _rightPortrait.get()}) {
         portrait->Shown = nullptr;
         portrait->Object().SetActive(false);
@@ -48,7 +50,11 @@ void ConversationDialoguePopupUIHandler::SetContentData(std::shared_ptr<const Di
     _pages = GetSplitContentText(step->GetDialogue());
     _endsWithTap = step->Type == TutorialTaskType::DialogueOnly;
     ShowPage();
-    FadeIn();
+    // Whoever goes on speaking stays, unless the paper has to make room.
+    if (isOpen && _endsWithTap && portrait.Shown && portrait.Shown == (isLeft ? left : right))
+        _textBox->SetTrigger("DialogueTextFade");
+    else
+        FadeIn();
 }
 
 // Pictures of heroes bear their names: "hero/faelyn".

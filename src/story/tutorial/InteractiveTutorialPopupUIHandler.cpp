@@ -196,7 +196,9 @@ void InteractiveTutorialPopupUIHandler::Next() {
     _steps.pop_front();
     _tutorialManager->CurrentDialogue = _steps.empty() ? nullptr : _steps.front();
     _tutorialManager->IsPlayerElsewhere = false;
-    _dialogueUIHandler->Hide();
+    bool isShown = Current() && !_isPaused && !_isNextDone && !IsDone(Current()->Action) &&
+                   Current()->Type != TutorialTaskType::WaitUntilBattleAction;
+    if (!isShown) _dialogueUIHandler->Hide();
     if (_steps.empty()) return FinishSequence(ended->ID);
     if (Current()->IsCheckPoint) _onCheckPoint(_sequence->Dialogues.size() - _steps.size());
     if (!Current()->ID.empty())
