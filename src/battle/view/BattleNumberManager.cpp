@@ -80,7 +80,7 @@ bool BattleNumberManager::Standing::IsNear(float x, float side) const {
 // What comes to one figure at a time stands one above the other. There it stays near the figure and below the header:
 // what has been read for a while gives way to it.
 void BattleNumberManager::PutAboveOthers(WorldPin& pin, int marks) {
-    constexpr float HighestRise = 130;
+    constexpr float HighestRise = 130, Readable = 0.2f;  // seconds, whatever the battle's speed
     std::erase_if(_standing, [&](const Standing& other) {
         return !other.Label || other.Label.get() == &pin || !other.Label->Object().IsActive();
     });
@@ -92,7 +92,7 @@ void BattleNumberManager::PutAboveOthers(WorldPin& pin, int marks) {
     while (y < highest) {
         auto oldest = std::ranges::find_if(_standing, [&](const Standing& other) {
             float there = other.Label->Object().WorldPosition().Y;
-            return other.Since < _time->Now && other.IsNear(start.X, side) &&
+            return _time->UnscaledNow - other.Since > Readable && other.IsNear(start.X, side) &&
                    there - other.Above < start.Y + HalfLine * scale && there + HalfLine * scale > highest - above;
         });
         if (oldest == _standing.end()) break;
@@ -103,7 +103,7 @@ void BattleNumberManager::PutAboveOthers(WorldPin& pin, int marks) {
     }
     if (y < _ceiling + above) y = FindRoom(start, above, side, scale, false);
     pin.Raise(place.Y - y);
-    _standing.push_back({&pin, above, side, _time->Now});
+    _standing.push_back({&pin, above, side, _time->UnscaledNow});
 }
 
 // The nearest height at which a label covers no other one.
