@@ -9,13 +9,35 @@
 #include "engine/Log.h"
 #include "engine/Pictures.h"
 #include "engine/SceneObject.h"
+#include "engine/Tweens.h"
 #include "engine/widgets/Image.h"
+#include "engine/widgets/LayoutGroups.h"
 #include "engine/widgets/Text.h"
 #include "foundation/GameState.h"
 #include "foundation/LocalizationManager.h"
 #include "foundation/RecordTexts.h"
 
 namespace ZVK::Battle {
+
+namespace {
+
+// The notices of a side make room for one more, or close up, without a jump.
+void Rearrange(Tweens& tweens, SceneObject& side, const std::function<void()>& change) {
+    std::vector<std::pair<SceneObject*, Vector3>> shown;
+    for (const auto& notice : side.Children())
+        if (notice->IsActive()) shown.emplace_back(notice.get(), notice->Position());
+    change();
+    if (auto* column = side.Get<Column>()) column->Rebuild();
+    for (auto [notice, from] : shown) {
+        Vector3 to = notice->Position();
+        if (!notice->IsActive() || to == from) continue;
+        notice->SetPosition(from);
+        tweens.Kill(*notice);
+        tweens.Move(*notice, to, 0.12f).Steady();
+    }
+}
+
+}  // namespace
 
 // ---- One notice
 
@@ -56,7 +78,9 @@ void BattleSkillNotificationHandler::HideSkillNotification() {
         Hide();
 }
 
-void BattleSkillNotificationHandler::Hide() { Object().SetActive(false); }
+void BattleSkillNotificationHandler::Hide() {
+    Rearrange(*_tweens, *Object().Parent(), [this] { Object().SetActive(false); });
+}
 
 // ---- Behind the great name
 
@@ -133,13 +157,16 @@ void SkillDisplayManager::DisplaySkillNotification(const std::string& skillName,
     bool isLeft = IsPlayerSide(ownerSlot);
     auto staying = static_cast<size_t>(std::count_if(
         _staying.begin(), _staying.end(), [&](const auto& entry) { return IsPlayerSide(entry.first) == isLeft; }));
-    notice.Object().SetParent(isLeft ? *_allyPassiveNotificationParent : *_enemyPassiveNotificationParent, false);
-    notice.Object().SetSiblingIndex(staying);
-
+    SceneObject& side = isLeft ? *_allyPassiveNotificationParent : *_enemyPassiveNotificationParent;
     const auto& icons = _turnDisplay->HeroTurnIconDictionary();
     auto icon = icons.find(ownerSlot);
-    notice.ShowSkillNotification(skillName, ownerSlot, icon == icons.end() ? nullptr : icon->second,
-        isLeft ? _viewSettings->PlayerColor : _viewSettings->EnemyColor, colorsRim, hidesItself);
+    _tweens->Kill(notice.Object());
+    Rearrange(*_tweens, side, [&] {
+        notice.Object().SetParent(side, false);
+        notice.Object().SetSiblingIndex(staying);
+        notice.ShowSkillNotification(skillName, ownerSlot, icon == icons.end() ? nullptr : icon->second,
+            isLeft ? _viewSettings->PlayerColor : _viewSettings->EnemyColor, colorsRim, hidesItself);
+    });
     notice.Init(WaitsForLesson(skillName));
     if (!hidesItself) _staying.try_emplace(ownerSlot, &notice);
 }

@@ -9,6 +9,7 @@ class Animator;
 class Image;
 class Layouts;
 class Text;
+class Tweens;
 }  // namespace Engine
 
 namespace ZVK {
@@ -43,6 +44,7 @@ private:
     std::vector<Ref<Image>> _tooltipLine;
     std::vector<Sprite> _headers, _lines;  // for the left and the right side
     Inject<SignalManager, Maybe> _signalManager;
+    Inject<Tweens> _tweens;
     bool _isListening = false;
 };
 
@@ -93,6 +95,7 @@ private:
     bool _isPlayingAnimation = false, _isLessonGiven = false;
 
     Inject<SignalManager> _signalManager;
+    Inject<Tweens> _tweens;
     Inject<TurnDisplayHandler> _turnDisplay;
     Inject<const BattleViewSettings> _viewSettings;
     Inject<PlayerProgress> _playerProgress;
