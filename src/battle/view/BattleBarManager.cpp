@@ -19,6 +19,13 @@ constexpr float WaitTime = 0.5f;  // before lost health leaves
 constexpr float BarSpeedHealth = 10, BarSpeedEnergy = 35;
 constexpr float Epsilon = 0.01f;
 constexpr float SecondsShown = 4;  // after the last change
+constexpr float FadeSeconds = 0.15f;
+
+// Two skills in a row hide them again at once, and they would flash between them.
+void Show(SceneObject& part, bool isActive) {
+    if (isActive && !part.IsActive()) part.Opacity = 0;
+    part.SetActive(isActive);
+}
 }  // namespace
 
 DEFINE_COMPONENT(BuffStatusContainer, FIELDS(_grounds, _icons, _overflow), EVENTS())
@@ -49,8 +56,8 @@ void BattleBarHandler::Init(BattleAvatar& avatar) {
 
 float BattleBarHandler::HealthRatio() const { return _healthSlider->Value(); }
 float BattleBarHandler::EnergyRatio() const { return _energySlider->Value(); }
-void BattleBarHandler::SetBarActive(bool isActive) { _barContainer->SetActive(isActive); }
-void BattleBarHandler::SetBuffActive(bool isActive) { _buffContainer->SetActive(isActive); }
+void BattleBarHandler::SetBarActive(bool isActive) { Show(*_barContainer, isActive); }
+void BattleBarHandler::SetBuffActive(bool isActive) { Show(*_buffContainer, isActive); }
 
 void BattleBarHandler::InitValue(float healthRatio, float energyRatio) {
     _damageSlider->SetValue(healthRatio);
@@ -76,6 +83,11 @@ void BattleBarHandler::SetPoints(float healthRatio, float energyRatio) {
 }
 
 void BattleBarHandler::Update() {
+    for (const auto& part : {_barContainer, _buffContainer})
+        part->Opacity = std::min(1.f, part->Opacity + _time->UnscaledDelta / FadeSeconds);
+    // The first ones fade in, too.
+    if (std::ranges::all_of(_shownBuffs, [this](size_t at) { return _buffs[at].Icons.empty(); }))
+        _buffContainer->Opacity = 0;
     if (_secondsLeft > 0 && _time->Scale > 0) {
         _secondsLeft -= _time->UnscaledDelta;
         if (_secondsLeft <= 0) SetBarActive(false);
