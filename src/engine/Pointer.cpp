@@ -1,6 +1,7 @@
 #include "engine/Pointer.h"
 
 #include "engine/Guard.h"
+#include "engine/Lifecycle.h"
 #include "engine/Screen.h"
 
 #include <algorithm>
@@ -38,6 +39,12 @@ static Component* FindDragTarget(SceneObject* from, const F& agrees) {
 std::shared_ptr<Finger> Pointer::Find(int64_t id) const {
     auto found = std::ranges::find(_fingers, id, [](const auto& finger) { return finger->Id; });
     return found != _fingers.end() ? *found : nullptr;
+}
+
+void Pointer::Initialize() {
+    _lifecycle->Paused.Add(On([this](bool isPaused) {
+        if (isPaused) LoseFingers(true);
+    }));
 }
 
 void Pointer::Press(Vector2 place, int64_t id) {
@@ -94,9 +101,9 @@ void Pointer::Scroll(Vector2 notches) {
     FindDragTarget(_screen->HitAt(_mouse), [&](IDragTarget& target) { return target.OnWheel(notches); });
 }
 
-void Pointer::LoseFingers() {
+void Pointer::LoseFingers(bool withMouse) {
     for (const auto& finger : std::vector(_fingers)) {
-        if (finger->Id == Mouse) continue;
+        if (finger->Id == Mouse && !withMouse) continue;
         EndPress(*finger);
         Release(finger->Place, finger->Id);
     }

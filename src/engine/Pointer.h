@@ -9,6 +9,7 @@
 namespace Engine {
 
 class Component;
+class Lifecycle;
 class SceneObject;
 class Screen;
 
@@ -51,8 +52,10 @@ struct IDragTarget {
 // Brings to the widgets what fingers do; the mouse counts as one. Each presses and drags by itself, but a widget
 // follows one at a time: the last that presses it or begins to drag it. What stands in a view that is on its way out
 // hears of none.
-class Pointer : public Service {
+class Pointer : public Service, public IInitializable {
 public:
+    void Initialize() override;
+
     static constexpr float DragDistance = 14;
     static constexpr int64_t Mouse = -1;
 
@@ -62,7 +65,8 @@ public:
     void Move(Vector2 place, int64_t finger = Mouse);
     void Release(Vector2 place, int64_t finger = Mouse);
     void Scroll(Vector2 notches);
-    void LoseFingers();  // but for the mouse: nothing more will be heard of them, so they let go and tap nothing
+    // Nothing more will be heard of them, so they let go and tap nothing.
+    void LoseFingers(bool withMouse = false);
 
     // All that are down, the first one first.
     const std::vector<std::shared_ptr<Finger>>& Fingers() const { return _fingers; }
@@ -82,6 +86,7 @@ private:
     std::shared_ptr<Finger> Find(int64_t id) const;  // null for one that isn't down
 
     Inject<Screen> _screen;
+    Inject<Lifecycle> _lifecycle;
     std::vector<std::shared_ptr<Finger>> _fingers;
     std::shared_ptr<Finger> _latest = std::make_shared<Finger>();
     Vector2 _mouse;

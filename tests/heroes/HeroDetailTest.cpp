@@ -136,9 +136,17 @@ TEST_F(HeroDetailTest, HeroesOfALaterVersionStayClosed) {
     EXPECT_FALSE(Hand.Find("HeroDetail/Paper"));
 }
 
-TEST_F(HeroDetailTest, AHoldEndsWhenAnotherFingerOpensSomething) {
+TEST_F(HeroDetailTest, AHoldEndsWhenTheWindowGoesOrSomethingOpens) {
     Vector2 button = Hand.Find("Paper/LevelUp")->ScreenArea().Center();
     auto& pointer = Get<Pointer>();
+    pointer.Press(button);
+    Hand.Wait(0.4);
+    Get<Lifecycle>().Paused(true);  // nobody tells that the mouse was let go elsewhere
+    int reached = Screen->Hero()->Level();
+    EXPECT_GT(reached, 12);
+    Hand.Wait(0.5);
+    pointer.Release(button);
+    EXPECT_EQ(Screen->Hero()->Level(), reached);
     for (const char* other : {"Arrows/Right", "Left/Head"}) {  // the next hero, and a list over this one
         pointer.Press(button, 1);
         ASSERT_TRUE(Hand.Tap(other));
