@@ -64,6 +64,7 @@ void GeneralStoreMenuUiHandler::OnEnable() {
     AllowInput(true);
     _leadsBackToLabyrinth = std::exchange(_landing->LeadsBackToLabyrinth, false);
     _storeItems->SetCount(0);
+    _storeItems->ScrollTo(0);
     DisplayStore(false);
     CountToReset();
     StartRoutine(TellOpened(_signalManager.get(), "store_screen"));
@@ -117,9 +118,12 @@ void GeneralStoreMenuUiHandler::Fetch() {
 void GeneralStoreMenuUiHandler::OnStore(const GetStoreResponse& reply) {
     if (_isFetchDue) return Fetch();
     if (reply.IsSuccess && reply.Store) {
+        bool areOthers = _storeData && _storeData->StoreId != reply.Store->StoreId;
         _storeData = reply.Store;
         _writtenAt = _clock->AnsweredAt();
-        if (IsActiveAndEnabled()) _storeItems->SetCount(_storeData->Items.size());
+        if (!IsActiveAndEnabled()) return;
+        _storeItems->SetCount(_storeData->Items.size());
+        if (areOthers) _storeItems->ScrollTo(0);
         return;
     }
     _writtenAt = {};  // the next opening tries again; until then there are the old goods
