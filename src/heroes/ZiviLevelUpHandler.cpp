@@ -1,5 +1,6 @@
 #include "heroes/ZiviLevelUpHandler.h"
 
+#include "data/player/Landing.h"
 #include "data/player/PlayerHeroes.h"
 #include "data/tutorial/TutorialManager.h"
 #include "data/tutorial/TutorialPresets.h"
@@ -160,7 +161,10 @@ void ZiviLevelUpHandler::GetMore(bool isExperienceOnly) {
     if (_tutorialManager->IsFeatureLocked(TutorialMenuLock::GENERALSTORE))
         return _signalManager->Fire(ShowLockedFeaturePopupSignal(TutorialMenuLock::GENERALSTORE, true));
     if (_features->FindOrTell(HubFeature::Store))
-        _screen->Leave(On([this] { _controller->ShowSubMenu(SubMenu::Store, true); }));
+        _screen->Leave(On([this] {
+            _landing->LeadsBackToHero = Hero().RosterId;
+            _controller->ShowSubMenu(SubMenu::Store, true);
+        }));
 }
 
 // ---- Levels

@@ -10,6 +10,7 @@ namespace ZVK {
 class IAudioManager;
 class LevelUpDataManager;
 class HubFeatures;
+struct Landing;
 class MainMenuController;
 class TreasureChestHandler;
 class TutorialManager;
@@ -117,6 +118,7 @@ private:
     Inject<LevelUpDataManager> _costs;
     Inject<HubFeatures> _features;
     Inject<MainMenuController> _controller;
+    Inject<Landing> _landing;
     Inject<TreasureChestHandler> _chest;
     Inject<TutorialManager> _tutorialManager;
     Inject<AnalyticDataManager> _analytics;

@@ -52,6 +52,13 @@ void ZiviListUiHandler::GetNotification(Callback<int> answer) {
     }));
 }
 
+void ZiviListUiHandler::Open(const std::string& rosterId) {
+    _keepsFilter = !rosterId.empty();
+    Show();
+    auto hero = std::ranges::find(_listed, rosterId, [](const auto& listed) { return listed->RosterId; });
+    if (hero != _listed.end()) OnViewClick(static_cast<int>(hero - _listed.begin()));
+}
+
 void ZiviListUiHandler::Show() {
     BaseUiHandler::Show();
     _signalManager->Fire(OpenUISignal(this));

@@ -34,7 +34,7 @@ public:
     void Initialize() override;
 
     BaseUiHandler* Screen() override { return this; }
-    void Open(const std::string&) override { Show(); }
+    void Open(const std::string& rosterId) override;  // a hero's screen, over the list as it was left
     void GetNotification(Callback<int> answer) override;
 
     void Show() override;

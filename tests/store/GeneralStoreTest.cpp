@@ -109,6 +109,25 @@ TEST_F(GeneralStoreTest, UnpacksNewGoodsForGems) {
     EXPECT_EQ(Asked("ResetStore"), 1);
 }
 
+TEST_F(GeneralStoreTest, LeadsBackToAHeroWhoLacksExperience) {
+    Visit(MainTabScreen::ZiviList);
+    ASSERT_TRUE(Hand.Tap("Cards/Card"));
+    ASSERT_TRUE(Hand.Tap("Paper/LevelUp"));
+    std::string name = Shown("Head/Name");
+    ASSERT_TRUE(Hand.Tap("Panel/Buttons/Yes"));
+    ASSERT_TRUE(Hand.Tap("Store/Back"));
+    ASSERT_TRUE(Hand.WaitFor("HeroDetail/Paper"));
+    EXPECT_EQ(Shown("Head/Name"), name);
+    Hand.Wait(0.5);
+
+    // Whoever comes from the city goes back there.
+    ASSERT_TRUE(Hand.Tap("HeroDetail/Back"));
+    ASSERT_TRUE(Hand.Tap("Footer/Tabs/City"));
+    ASSERT_TRUE(Open());
+    ASSERT_TRUE(Hand.Tap("Store/Back"));
+    EXPECT_TRUE(Hand.WaitFor("City/Entries"));
+}
+
 TEST_F(GeneralStoreTest, WhatIsGoneCostsNothing) {
     ASSERT_TRUE(Open());
     bool isReset = false;  // on another device

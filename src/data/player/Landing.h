@@ -39,7 +39,9 @@ struct Landing : Service {
     // Where the way back from his page leads, other than to the compendium.
     bool LeadsBackToChronicles = false, LeadsBackToAscension = false;
     bool IsWaitGlobalFadeInQuickMenu = false;
-    bool LeadsBackToLabyrinth = false;  // from the store
+    // From the store, to whatever something was missing for.
+    bool LeadsBackToLabyrinth = false;
+    std::string LeadsBackToHero;  // by roster id
 };
 
 }  // namespace ZVK

@@ -63,6 +63,7 @@ void GeneralStoreMenuUiHandler::OnCreate() {
 void GeneralStoreMenuUiHandler::OnEnable() {
     AllowInput(true);
     _leadsBackToLabyrinth = std::exchange(_landing->LeadsBackToLabyrinth, false);
+    _leadsBackToHero = std::exchange(_landing->LeadsBackToHero, {});
     _storeItems->SetCount(0);
     _storeItems->ScrollTo(0);
     DisplayStore(false);
@@ -73,6 +74,9 @@ void GeneralStoreMenuUiHandler::OnEnable() {
 void GeneralStoreMenuUiHandler::OnBackButtonPressed() {
     if (!_isAllowingInput) return;
     GiveWay(On([this] {
+        if (!_leadsBackToHero.empty())
+            return _mainMenuController->ShowMainMenu(
+                MainTabScreen::ZiviList, {}, On([this] { _features->Open(HubFeature::ZiviList, _leadsBackToHero); }));
         _mainMenuController->ShowMainMenu(MainTabScreen::City);
         if (_leadsBackToLabyrinth) _mainMenuController->ShowSubMenu(SubMenu::Labyrinth, false);
     }));

@@ -74,6 +74,7 @@ private:
     Ref<Button> _storeResetButton, _backButton;
 
     bool _leadsBackToLabyrinth = false;
+    std::string _leadsBackToHero;
     Inject<Landing> _landing;
     Inject<MainMenuController> _mainMenuController;
     Inject<ItemStorePopupUiHandler> _itemStorePopup;
