@@ -23,7 +23,7 @@ int CampaignPartyRating(const PlayerMemory& memory, const PlayerHeroes& heroes) 
             if (auto hero = heroes.HeroFrontDetails.Find(rosterId)) rating += (*hero)->GetRating();
         return rating;
     };
-    // Whoever fought with borrowed heroes alone has the power of the party before.
+    // On a new device it is that of the last party that won.
     int rating = ratingOf(memory.GetPartyMember(Battle::BattleType::Campaign));
     return rating ? rating : ratingOf(memory.GetLastWonCampaignParty());
 }

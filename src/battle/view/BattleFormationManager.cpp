@@ -100,6 +100,7 @@ std::vector<std::string> BattleFormationManager::PreviousParty() const {
     std::vector<std::string> last = _playerMemory->GetLastStoryParty();
     bool wasBesideOwn = std::ranges::any_of(last, [this](const std::string& rosterId) { return IsOwned(rosterId); });
     if (!wasBesideOwn || AsOwnParty(last) != AsOwnParty(party)) return party;
+    party.insert(party.end(), last.begin(), last.end());  // a guest has replaced nobody
     return WithoutGuests(last, party,
         [this](const std::string& rosterId) { return _playerHeroes->HeroRosterDictionary.Contains(rosterId); });
 }

@@ -284,6 +284,14 @@ TEST_F(FormationTest, WhoeverMakesRoomForAFriendsHeroKeepsHisPlace) {
     battles.TemporartyRosters.clear();
     EXPECT_EQ(open(), own);
 
+    // Whoever has ascended with two of the party stands in it, too.
+    battles.TemporartyRosters = {guest};
+    Get<PlayerMemory>().SetPartyMember(BattleType::Campaign, {Heroes[0], Heroes[1], Heroes[2]});
+    Get<PlayerMemory>().SetLastStoryParty({"lent", Heroes[1], Heroes[2]});
+    for (size_t hero : {0, 1}) heroes.Remove(Heroes[hero]);
+    Get<PlayerMemory>().Replace({Heroes[0], Heroes[1]}, Heroes[3]);
+    EXPECT_EQ(open(), (std::vector<std::string>{"lent", Heroes[3], Heroes[2], "", "", ""}));
+
     // Whoever has only moved leaves his place free, and others return to theirs. Who is gone or was replaced doesn't.
     auto without = [](const std::vector<std::string>& party) {
         return WithoutGuests(party, {"mine", "another", "gone", "third"},
