@@ -78,6 +78,8 @@ TextBlock SdlGraphics::SetText(
     TextSetter::Result set = _text->Set(text, style, width, align, tags, scale, true);
     if (!set.Pixels.empty()) {
         set.Block.Drawn.Pixels = MakeTexture(set.Width, set.Height, set.Pixels.data());
+        // Small boards make no texture as long as the credits, so a long text gets fewer pixels there.
+        if (!set.Block.Drawn.Pixels && scale > 0.1f) return SetText(text, style, width, align, tags, scale * 0.9f);
         set.Block.Drawn.Source = {0, 0, static_cast<float>(set.Width), static_cast<float>(set.Height)};
         set.Block.Drawn.Size = set.Block.Drawn.Source.Size() * (1 / scale);
     }
