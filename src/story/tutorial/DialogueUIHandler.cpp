@@ -18,6 +18,7 @@ namespace {
 constexpr int Retries = 10, Placements = 20;
 constexpr float RetryWait = 1.5f, PlacementWait = 0.5f;
 constexpr float AwayWait = 1.5f;  // longer than it takes to go from one screen to the next
+constexpr float BackWait = 0.3f;
 
 bool HasText(const Dialogue& step) {
     return step.Type == TutorialTaskType::DialogueOnly || step.Type == TutorialTaskType::ActionWithDialogue;
@@ -139,8 +140,8 @@ void DialogueUIHandler::PointAt(Vector2 place, Vector2 hole, bool isShown) {
 
 // Whatever is still sliding in takes the pointer along, and a list may use its rows for something else by now. Where
 // something lies over the target, the lesson steps back until that is gone, or the player would stand before a frame
-// with nothing to press. Then it is there again at once, so that he can't go elsewhere. The same holds for a button
-// that can't be pressed, unless it only waits for an answer.
+// with nothing to press. Then it catches taps again at once, so that he can't go elsewhere, and is seen a moment later.
+// The same holds for a button that can't be pressed, unless it only waits for an answer.
 void DialogueUIHandler::Update() {
     if (!_hasFound) return;
     _sincePlaced += _time->UnscaledDelta;
@@ -162,7 +163,9 @@ void DialogueUIHandler::Update() {
 }
 
 void DialogueUIHandler::StepBack(bool isAway) {
-    Object().Opacity = isAway ? 0 : 1;
+    // What lay over the target may have been its answer, which ends the step in a moment.
+    _sinceBack = isAway ? 0 : _sinceBack + _time->UnscaledDelta;
+    if (isAway || _sinceBack >= BackWait) Object().Opacity = isAway ? 0 : 1;
     _blocker->Object().SetActive(!_step->HideBlocker && !isAway);
     _away = isAway ? _away + _time->UnscaledDelta : 0;
     _tutorialManager->IsPlayerElsewhere =

@@ -53,7 +53,7 @@ private:
     Ref<InteractiveTutorialTarget> _target;
     RoutineId _search;
     bool _hasFound = false;  // the target, which may be gone again
-    float _sincePlaced = 0, _away = 0;
+    float _sincePlaced = 0, _away = 0, _sinceBack = 0;
     float _refused = 0;  // how long the target has answered nobody
     int _placements = 0;
     Callback<> _onTargetMissing;
