@@ -81,7 +81,7 @@ void CompendiumUiHandler::OnCreate() {
     });
 }
 
-void CompendiumUiHandler::OnEnable() { _controller->SetHeaderAndFooterActiveState(false); }
+void CompendiumUiHandler::OnEnable() { StartRoutine(_controller->HideBarsBehindScreen()); }
 
 const std::vector<std::string>& CompendiumUiHandler::HeroIds() {
     if (!_ids.empty()) return _ids;

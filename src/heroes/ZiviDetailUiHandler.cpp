@@ -113,14 +113,7 @@ bool ZiviDetailUiHandler::Open(int ziviIdx) {
 void ZiviDetailUiHandler::OnEnable() {
     _isAlone = false;
     _isInDetails = true;
-    StartRoutine(HideBars());
-}
-
-// The still behind this screen, which is taken at the end of this frame, shows them.
-Routine ZiviDetailUiHandler::HideBars() {
-    co_await EndOfFrame();
-    co_await NextFrame();
-    _controller->SetHeaderAndFooterActiveState(false);
+    StartRoutine(_controller->HideBarsBehindScreen());
 }
 
 void ZiviDetailUiHandler::OnDisable() {

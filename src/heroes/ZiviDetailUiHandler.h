@@ -80,7 +80,6 @@ protected:
 private:
     void Trigger(const char* name);
     std::shared_ptr<Hero::HeroFrontDetail> HeroAt(int place) const;
-    Routine HideBars();
     void FindHeroAgain();
     void Close(const Callback<>& then);
     void UpdateCosts();

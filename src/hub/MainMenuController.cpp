@@ -289,6 +289,12 @@ void MainMenuController::SetHeaderAndFooterActiveState(bool isActive) {
     SetFooterMenuActiveState(isActive);
 }
 
+Routine MainMenuController::HideBarsBehindScreen() {
+    co_await EndOfFrame();
+    co_await NextFrame();
+    SetHeaderAndFooterActiveState(false);
+}
+
 void MainMenuController::HideHeaderContainers() {
     _header->DisplayCurrencyHud(false);
     _header->DisplayPlayerHud(false);

@@ -55,6 +55,8 @@ public:
     void SetHeaderMenuActiveState(const HeaderParts& parts);
     void SetFooterMenuActiveState(bool isActive);
     void SetHeaderAndFooterActiveState(bool isActive);
+    // The still behind a screen that opens now, which is taken at the end of this frame, shows them.
+    Routine HideBarsBehindScreen();
     void HideHeaderContainers();
     void DisplayHeaderContainers();
     // Depends on how far the player has come. It may open the daily bonus itself.
