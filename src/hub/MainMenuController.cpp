@@ -57,6 +57,7 @@ void MainMenuController::Start() {
     RequestBadges();
     // After `TutorialMenuController`, which opens what the player has reached by then.
     _signalManager->Subscribe<PlayerDataReloadedSignal>(this, &MainMenuController::RequestBadges);
+    _signalManager->Subscribe<InteractiveTutorialFinishSignal>(this, &MainMenuController::RequestBadges);
     ScheduleLoginReminders();
 }
 
