@@ -2,8 +2,11 @@
 
 #include "data/tutorial/TutorialSignals.h"
 #include "engine/SceneObject.h"
+#include "engine/Time.h"
 #include "engine/widgets/Button.h"
 #include "engine/widgets/Image.h"
+
+#include <algorithm>
 
 namespace ZVK {
 
@@ -17,6 +20,16 @@ void InteractiveTutorialBlocker::OnCreate() {
                 image->Tint = {0, 0, 0, signal.IsActive ? 0.5f : 0};
             });
     }
+}
+
+// It grows dark slowly, but stays so from one lesson to the next.
+void InteractiveTutorialBlocker::OnEnable() {
+    if (_time->UnscaledNow - _lastSeen > 0.1) Object().Opacity = 0;
+}
+
+void InteractiveTutorialBlocker::Update() {
+    _lastSeen = _time->UnscaledNow;
+    Object().Opacity = std::min(1.f, Object().Opacity + _time->UnscaledDelta / 0.15f);
 }
 
 void InteractiveTutorialBlocker::Init(Callback<> action) {

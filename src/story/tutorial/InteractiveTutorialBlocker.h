@@ -5,6 +5,7 @@
 
 namespace Engine {
 class Button;
+class Time;
 }  // namespace Engine
 
 namespace ZVK {
@@ -24,12 +25,16 @@ public:
 
 protected:
     void OnCreate() override;
+    void OnEnable() override;
+    void Update() override;
 
 private:
     Ref<SceneObject> _center, _spot;  // the hole, and the light around it
     Ref<Button> _above, _below, _left, _right;
     Callback<> _default, _clicked;
+    double _lastSeen = -1;
     Inject<SignalManager> _signalManager;
+    Inject<Time> _time;
 };
 
 }  // namespace ZVK
