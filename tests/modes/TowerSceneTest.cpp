@@ -6,6 +6,7 @@
 #include "engine/Scenes.h"
 #include "engine/World.h"
 #include "engine/widgets/Text.h"
+#include "modes/dungeon/DungeonDataManager.h"
 #include "modes/tower/DungeonEventSelectionPopup.h"
 #include "modes/tower/TowerController.h"
 #include "modes/tower/TowerDataManager.h"
@@ -203,6 +204,9 @@ TEST_F(TowerSceneTest, ADungeonWaitsUntilItsEventIsOpen) {
     Data().Player().Campaign.CurrentChapter = "1";
     Data().Player().Campaign.CurrentSegment = "7";
     Visit(MainTabScreen::City);
+    auto& known = Get<Dungeon::DungeonDataManager>().DungeonEventPairs;
+    ASSERT_TRUE(Hand.WaitUntil([&known] { return !known.empty(); }));
+    known["lamplighters"] = "";  // has been withdrawn since
     ASSERT_TRUE(Hand.Tap("Entries/Events"));
     ASSERT_TRUE(Hand.WaitUntil([this] { return Cells("Banners/Content").size() == 2; }));
     Hand.Wait(0.5);

@@ -83,10 +83,12 @@ void DungeonEventSelectionPopup::AddStandardTower() {
 
 bool DungeonEventSelectionPopup::IsOpen(const std::string& eventId) const {
     auto left = _dungeons->GetDungeonEventTimeLeft(eventId);
-    return !left || *left > TimeSpan();
+    return _dungeons->IsDungeonAvailable(eventId) && (!left || *left > TimeSpan());
 }
 
 void DungeonEventSelectionPopup::AddDungeons() {
+    for (const auto& [eventId, banner] : _buttons)  // the server may have withdrawn one
+        if (eventId != BaseTowerDataManager::StandardTower && !IsOpen(eventId)) banner->Object().SetActive(false);
     for (const auto& [eventId, dungeonId] : _dungeons->DungeonEventPairs) {
         const Shared::EventDataModel* event = _events->Item(eventId);
         if (!event || !IsOpen(eventId)) continue;
