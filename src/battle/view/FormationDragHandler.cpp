@@ -9,6 +9,7 @@
 #include "data/player/PlayerHeroes.h"
 #include "data/player/PlayerProgress.h"
 #include "engine/Layouts.h"
+#include "engine/Lifecycle.h"
 #include "engine/SceneObject.h"
 #include "engine/Time.h"
 #include "foundation/ActivitySignals.h"
@@ -22,6 +23,12 @@ constexpr int LessonSlot = 4;  // where the first lesson wants its archer
 }  // namespace
 
 DEFINE_COMPONENT(FormationDragHandler, FIELDS(), EVENTS())
+
+void FormationDragHandler::OnCreate() {
+    _lifecycle->Paused.Add(On([this](bool isPaused) {
+        if (isPaused) _isDragging = _midInput;  // the finger is lost, which is no tap
+    }));
+}
 
 const std::string& FormationDragHandler::RosterId() const { return Object().Get<BattleAvatar>()->SelectionId; }
 int FormationDragHandler::Slot() const { return _positions->SlotOf(Object().Parent()); }

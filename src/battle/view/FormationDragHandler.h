@@ -7,7 +7,8 @@
 
 namespace Engine {
 class Layouts;
-}
+class Lifecycle;
+}  // namespace Engine
 
 namespace ZVK {
 class PlayerHeroes;
@@ -42,6 +43,7 @@ public:
     void OnTouchEnd(SceneObject& other) override;
 
 protected:
+    void OnCreate() override;
     void Update() override;
 
 private:
@@ -77,6 +79,7 @@ private:
     Inject<SignalManager> _signalManager;
     Inject<EnemyDetailPopupInfoHandler> _enemyPopup;
     Inject<Layouts> _layouts;
+    Inject<Lifecycle> _lifecycle;
     Inject<Pointer> _pointer;
     Inject<Time> _time;
 };

@@ -15,6 +15,7 @@
 #include "data/player/PlayerMemory.h"
 #include "data/player/PlayerProgress.h"
 #include "engine/Camera.h"
+#include "engine/Lifecycle.h"
 #include "engine/Pointer.h"
 #include "engine/Time.h"
 #include "engine/World.h"
@@ -117,6 +118,10 @@ TEST_F(FormationTest, AHeroMovesOnlyWithinTheParty) {
         Run(30);
         EXPECT_EQ(Figures(), "4:1 5:0 ") << y;
     }
+    Get<Pointer>().Press(PlaceOf(5));
+    Get<Lifecycle>().Paused(true);  // the window is minimised, which is no tap
+    Run(30);
+    EXPECT_EQ(Figures(), "4:1 5:0 ");
     Hand.Drag(PlaceOf(5), PlaceOf(5) + Vector2(5, 0), 0.2);  // a slow tap
     Run(30);
     EXPECT_EQ(Figures(), "4:1 ");
