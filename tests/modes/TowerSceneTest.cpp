@@ -1,6 +1,7 @@
 // The tower as a player sees it: from the city to its floors, and on to the next one.
 
 #include "../items/ItemWorld.h"
+#include "data/events/EventDataManager.h"
 #include "engine/Camera.h"
 #include "engine/Pointer.h"
 #include "engine/Scenes.h"
@@ -213,6 +214,10 @@ TEST_F(TowerSceneTest, ADungeonWaitsUntilItsEventIsOpen) {
     TakeTold();
     Hand.TapAt(Cells("Banners/Content")[1]->ScreenArea().Center());
     EXPECT_EQ(TakeTold(), (Lines{"popup.event_locked"}));
+
+    known.clear();  // the new day's events come without it
+    Get<SignalManager>().Fire(UpdateEventDataSignal());
+    EXPECT_TRUE(Hand.WaitUntil([this] { return Cells("Banners/Content").size() == 1; }));
 }
 
 TEST_F(TowerSceneTest, TheWayBackEndsAtTheSelection) {

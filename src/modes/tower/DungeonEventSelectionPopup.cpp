@@ -2,6 +2,7 @@
 
 #include "data/events/EventDataManager.h"
 #include "data/player/PlayerMemory.h"
+#include "data/quests/QuestDataManager.h"
 #include "data/tutorial/TutorialManager.h"
 #include "data/tutorial/TutorialPresets.h"
 #include "engine/Layouts.h"
@@ -10,6 +11,7 @@
 #include "foundation/LocalizationManager.h"
 #include "foundation/PopupSignals.h"
 #include "foundation/TellOpened.h"
+#include "foundation/WhileShown.h"
 #include "hub/MainMenuController.h"
 #include "modes/dungeon/DungeonDataManager.h"
 #include "modes/tower/DungeonTowerController.h"
@@ -36,6 +38,8 @@ void DungeonEventSelectionPopup::GetNotification(Callback<int> answer) {
 void DungeonEventSelectionPopup::OnCreate() {
     BasePopupUiHandler::OnCreate();
     _backButton->Clicked.Add(On([this] { Cancel(); }));
+    // Those of a new day may come a moment after the list was opened.
+    WhileShown<EventDataUpdatedSignal>(*_signalManager, this, [this] { UpdateDungeonItemList(false); });
 }
 
 void DungeonEventSelectionPopup::Show() {
