@@ -40,13 +40,16 @@ std::string KindName(EventType type) {
     return Localize("MAIN_MULTIPLE_EVENT_ITEM", ToUpper(NameOf(type)), "Event Quest");
 }
 
+std::string PartName(const EventDataManager& events, const std::string& eventId, EventType type) {
+    return Localize(
+        "EVENT", ToUpper(eventId + "_" + std::string(NameOf(type))) + "_NAME", events.GetEventTitle(eventId));
+}
+
 void MultipleEventItemView::Initialize(const Shared::EventDataModel& event, EventType type) {
     SetImage(event, type);
     SetTagIcon(type);
     SetAvailability(event);
-    // Parts of an event that have a name of their own, such as its store, are told apart by it.
-    _name->SetValue(Localize("EVENT", ToUpper(event.EventId + "_" + std::string(NameOf(type))) + "_NAME",
-        _eventDataManager->GetEventTitle(event.EventId)));
+    _name->SetValue(PartName(*_eventDataManager, event.EventId, type));
     _questTypeTag->SetValue(KindName(type));
 }
 

@@ -41,6 +41,8 @@ ENUM_NAMES(EventType, OutgameQuest, Tower, EventStore, Chronicle, Campaign, Begi
     DailyLogin, Summoning, CommunityQuest)
 
 std::string KindName(EventType type);  // "Event store"
+// The event's, unless this part of it has a name of its own, as its store may.
+std::string PartName(const EventDataManager& events, const std::string& eventId, EventType type);
 
 // An event among others: its banner, its name, what it leads to, and how long it lasts. Whoever lists events says what
 // a tap does.

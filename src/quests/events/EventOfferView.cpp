@@ -23,7 +23,7 @@ void EventOfferBannerView::Initialize(const EventEntrance& entrance) {
     DateTime now = _clock->UtcNow();
     auto end = GetEndTime(&event, now);
     AvailabilityLabel(end ? std::optional(*end - now) : std::nullopt).ShowIn(*_availabilityText);
-    _name->SetValue(_events->GetEventTitle(event.EventId));
+    _name->SetValue(PartName(*_events, event.EventId, entrance.Type));
     _kind->SetValue(KindName(entrance.Type));
     _events->LoadEventPicture(&event, entrance.Type == EventType::EventStore ? "banner_offer_store" : "banner_offer",
         _iconManager->Into(*_bannerImage));
