@@ -130,7 +130,7 @@ void EventStoreUIPopupHandler::Close() {
     if (!IsActiveAndEnabled() || Object().IsLeaving) return;
     if (_purchaseConfirm->IsActiveAndEnabled()) _purchaseConfirm->FadeOut();
     Cancel({});
-    _signalManager->Fire(ShowTimedPopupSignal("popup.event_store_closed"));
+    if (!_tower) _signalManager->Fire(ShowTimedPopupSignal("popup.event_store_closed"));  // the tower tells it itself
 }
 
 void EventStoreUIPopupHandler::Refresh() {
