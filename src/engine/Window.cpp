@@ -212,15 +212,15 @@ void Window::Handle(Application& application) {
                     case SDL_WINDOWEVENT_FOCUS_GAINED: lifecycle.Focused(true); break;
                     case SDL_WINDOWEVENT_FOCUS_LOST: lifecycle.Focused(false); break;
                 }
-                // A maximised window is only hidden then.
-                if (bool isMinimized = SDL_GetWindowFlags(_window) & (SDL_WINDOW_MINIMIZED | SDL_WINDOW_HIDDEN);
-                    isMinimized != _isMinimized) {
-                    lifecycle.Paused(_isMinimized = isMinimized);
-                    _minimizedIn = application.Get<Time>().Frame;
-                }
                 break;
             case SDL_APP_LOWMEMORY: lifecycle.LowMemory(); break;
         }
+    }
+    // A maximised window is only hidden then. The flags are ahead of the events, among which a press may still wait.
+    if (bool isMinimized = SDL_GetWindowFlags(_window) & (SDL_WINDOW_MINIMIZED | SDL_WINDOW_HIDDEN);
+        isMinimized != _isMinimized) {
+        lifecycle.Paused(_isMinimized = isMinimized);
+        _minimizedIn = application.Get<Time>().Frame;
     }
 }
 
