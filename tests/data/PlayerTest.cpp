@@ -146,6 +146,7 @@ TEST_F(LevelTest, RewardsOfALevelAreCreditedOnce) {
             [&](auto done) { Get<PlayerProgress>().BattleResult(victory.Result, victory.Formation, done); });
         ASSERT_TRUE(won->IsSuccess);
         ASSERT_TRUE(levels.IsLevelUpRewardExists());
+        EXPECT_EQ(Player().Player().Level, levels.Pending().Level);  // the first evening celebrates it only at its end
         if (isReloadedBetween)
             reload();
         else

@@ -53,6 +53,8 @@ void PlayerLevelUpManager::Take(const ResponseReceivedSignal& received) {
                 _rewards[level] = reward;
                 _owed.insert(_owed.end(), reward.Rewards.begin(), reward.Rewards.end());
             }
+        // Nothing celebrates it before the first evening's end, but it counts, as it does after a restart.
+        if (_player->IsPlayerDataAvailable() && !_progress->IsFTUECompleted()) _player->Player().Level = _newLevel;
         Refresh();
         Save();
     }
