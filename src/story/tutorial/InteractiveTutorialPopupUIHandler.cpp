@@ -198,12 +198,21 @@ void InteractiveTutorialPopupUIHandler::Next() {
     _tutorialManager->IsPlayerElsewhere = false;
     bool isShown = Current() && !_isPaused && !_isNextDone && !IsDone(Current()->Action) &&
                    Current()->Type != TutorialTaskType::WaitUntilBattleAction;
-    if (!isShown) _dialogueUIHandler->Hide();
+    // The next lesson, which waits for an answer, begins in the same dark.
+    if (_steps.empty() && _sequence->ChainToNextTutorial && ended->Type == TutorialTaskType::DialogueOnly)
+        StartRoutine(HideUnlessFollowed());
+    else if (!isShown)
+        _dialogueUIHandler->Hide();
     if (_steps.empty()) return FinishSequence(ended->ID);
     if (Current()->IsCheckPoint) _onCheckPoint(_sequence->Dialogues.size() - _steps.size());
     if (!Current()->ID.empty())
         _signalManager->Fire(TutorialStepCompletedSignal({{"id", _sequence->TutorialId}, {"step_id", Current()->ID}}));
     DisplayDialogue();
+}
+
+Routine InteractiveTutorialPopupUIHandler::HideUnlessFollowed() {
+    co_await RealSeconds(0.2f);
+    if (!IsRunning()) _dialogueUIHandler->Hide();
 }
 
 void InteractiveTutorialPopupUIHandler::ReportStep(const Dialogue& step) {

@@ -43,6 +43,7 @@ private:
     void HoldBattle(bool isHeld);
     Routine NextLater();
     void Next();
+    Routine HideUnlessFollowed();
     void ReportStep(const Dialogue& step);
 
     void FinishSequence(const std::string& lastStep);
