@@ -11,6 +11,8 @@
 #include "foundation/UiLayerSaverService.h"
 #include "story/tutorial/InteractiveTutorialBlocker.h"
 
+#include <algorithm>
+
 namespace ZVK {
 
 namespace {
@@ -148,7 +150,7 @@ void DialogueUIHandler::Update() {
     const Control* control = _target ? _target->Object().Get<Control>() : nullptr;
     _refused = control && !control->IsInteractable() ? _refused + _time->UnscaledDelta : 0;
     bool isDue = _sincePlaced >= PlacementWait;
-    if (!isDue && Object().Opacity > 0) return;
+    if (!isDue && Object().Opacity == 1) return;
     bool isValid = _target && _target->Id() == _step->ButtonId && _target->Object().IsActiveInHierarchy();
     if (isDue && !isValid) {
         _target = FindTarget();
@@ -165,7 +167,7 @@ void DialogueUIHandler::Update() {
 void DialogueUIHandler::StepBack(bool isAway) {
     // What lay over the target may have been its answer, which ends the step in a moment.
     _sinceBack = isAway ? 0 : _sinceBack + _time->UnscaledDelta;
-    if (isAway || _sinceBack >= BackWait) Object().Opacity = isAway ? 0 : 1;
+    Object().Opacity = isAway ? 0 : std::max(Object().Opacity, std::min(1.f, (_sinceBack - BackWait) / 0.15f));
     _blocker->Object().SetActive(!_step->HideBlocker && !isAway);
     _away = isAway ? _away + _time->UnscaledDelta : 0;
     _tutorialManager->IsPlayerElsewhere =
@@ -184,7 +186,11 @@ bool DialogueUIHandler::IsTargetCovered() const {
     if (!target.IsWidget() || _step->PointerType == PointerType::Slider) return false;  // fields aren't pressed
     if (!target.IsActiveInHierarchy()) return true;
     const SceneObject* hit = _screen->HitAt(target.ScreenArea().Center());
-    return hit && !hit->IsBelow(target) && !target.IsBelow(*hit) && !hit->IsBelow(Object());
+    if (!hit || hit->IsBelow(target) || target.IsBelow(*hit) || hit->IsBelow(Object())) return false;
+    // The wait for an answer and the curtain send the lesson neither away nor back.
+    bool isPassing =
+        &hit->GetScene() == &_scenes->Lasting() && hit->Layer >= static_cast<uint8_t>(UiLayer::Persistance);
+    return !isPassing || Object().Opacity == 0;
 }
 
 }  // namespace ZVK
