@@ -265,6 +265,7 @@ TEST_F(Front, NewPlayersBeginWithTheStory) {
     ASSERT_TRUE(Tap("Terms/Panel/Agree"));
     ASSERT_TRUE(Tap("Title/Tap"));
     EXPECT_TRUE(Wait([this] { return Client->Get<Scenes>().Active()->Name() == "Battle"; }));
+    EXPECT_GT(Player->Find("Curtain/Cover")->Opacity, 0.9f);
     // What was still on its way arrives after the title has gone.
     EXPECT_TRUE(WaitForSignal<AllLoadDoneSignal>());
 }

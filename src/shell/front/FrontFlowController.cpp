@@ -13,7 +13,13 @@ namespace ZVK {
 
 void FrontFlowController::StartLoadScene(Callback<> stayed) {
     if (_loadOp) return;
-    if (_playerProgress->Place() < CampaignPlaces::FirstMenu) return _campaignPlayer->PlaySegment(std::move(stayed));
+    if (_playerProgress->Place() < CampaignPlaces::FirstMenu) {
+        Callback<> stay = On([this, stayed] {
+            _signalManager->Fire(GlobalFadeInSignal());
+            stayed();
+        });
+        return _signalManager->Fire(GlobalFadeOutSignal(On([this, stay] { _campaignPlayer->PlaySegment(stay); })));
+    }
     _isAnimationCompleted = false;
     _darkFrom.reset();
     _loadOp = _scenes->Load("Main");
