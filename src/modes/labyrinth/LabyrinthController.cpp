@@ -320,14 +320,16 @@ void LabyrinthController::OpenBattle(int doorIndex) {
     LastActionIsClaimStairs = LastBattleWasWon = false;
     LastActionIsBattle = true;
     _battleManager->TeamPreset = nullptr;  // another mode may have left one
-    _battleManager->OpenBattle(battle,
-        {.BattleType = Battle::BattleType::Labyrinth,
-            .ReturnScreen = "Labyrinth",
-            .OnBattleWon = On(&LabyrinthController::OnBattleWon),
-            .OnBattleLost = On(&LabyrinthController::OnBattleLost)},
-        Battle::BattleBackgroundInfo(
-            _dataManager->IsBossDoor(level) ? Battle::StageName::Graveyard : Battle::StageName::Labyrinth),
-        visuals);
+    auto stage = _dataManager->IsBossDoor(level) ? Battle::StageName::Graveyard : Battle::StageName::Labyrinth;
+    // It has grown dark behind the door, and the battle's scene begins with the curtain.
+    _signalManager->Fire(GlobalFadeOutSignal(On([this, battle, visuals, stage] {
+        _battleManager->OpenBattle(battle,
+            {.BattleType = Battle::BattleType::Labyrinth,
+                .ReturnScreen = "Labyrinth",
+                .OnBattleWon = On(&LabyrinthController::OnBattleWon),
+                .OnBattleLost = On(&LabyrinthController::OnBattleLost)},
+            Battle::BattleBackgroundInfo(stage), visuals);
+    })));
 }
 
 void LabyrinthController::OnBattleWon(
