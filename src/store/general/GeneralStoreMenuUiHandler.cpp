@@ -73,12 +73,16 @@ void GeneralStoreMenuUiHandler::OnEnable() {
 
 void GeneralStoreMenuUiHandler::OnBackButtonPressed() {
     if (!_isAllowingInput) return;
+    // The curtain falls over the goods. Whoever can't enter the labyrinth now comes to the city.
+    if (std::exchange(_leadsBackToLabyrinth, false))
+        return _mainMenuController->ShowSubMenu(SubMenu::Labyrinth, false, this, On([this] {
+            if (IsActiveAndEnabled()) OnBackButtonPressed();
+        }));
     GiveWay(On([this] {
         if (!_leadsBackToHero.empty())
             return _mainMenuController->ShowMainMenu(
                 MainTabScreen::ZiviList, {}, On([this] { _features->Open(HubFeature::ZiviList, _leadsBackToHero); }));
         _mainMenuController->ShowMainMenu(MainTabScreen::City);
-        if (_leadsBackToLabyrinth) _mainMenuController->ShowSubMenu(SubMenu::Labyrinth, false);
     }));
     _signalManager->Fire(BackToCityMenuSignal());
 }
