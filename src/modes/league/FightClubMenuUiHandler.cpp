@@ -106,12 +106,11 @@ void FightClubMenuUiHandler::Show() {
 void FightClubMenuUiHandler::Close() {
     if (std::exchange(_closing, true)) return;
     _controller->ForgetChallenge();
-    _fadeHolder->FadeOut();  // which shows the city in the end
+    GiveWay(On([this] { _mainMenu->ShowMainMenu(MainTabScreen::City); }));
     _controller->QuickSubMenu = static_cast<int>(SubMenu::Stats);
     if (_countdown) _countdown->Cancel();
     _countdown = nullptr;
     _signalManager->Fire(BackToCityMenuSignal());
-    _signalManager->Fire(CloseUISignal(this));
 }
 
 void FightClubMenuUiHandler::OnBackButtonPressed() {

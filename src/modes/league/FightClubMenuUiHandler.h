@@ -16,6 +16,7 @@ class CityMenuUiHandler;
 class FightClubChallengeListUiHandler;
 class GameClock;
 class LocalSettingsUtility;
+class MainMenuController;
 
 // A page has been chosen.
 struct FightClubSubMenuChangeSignal : ISignal {
@@ -89,6 +90,7 @@ private:
     Inject<FightClubDataManager> _data;
     Inject<HubFeatures> _features;
     Inject<CityMenuUiHandler> _city;
+    Inject<MainMenuController> _mainMenu;
     Inject<PlayerDataManager> _player;
     Inject<Scheduler> _scheduler;
     Inject<LocalSettingsUtility> _localSettings;
