@@ -162,15 +162,10 @@ void CampaignPlayer::OnDoneStory(Callback<> onFinish) {
                 CheckNextSegment(onFinish);
             });
             if (!reply || RewardsOf(*reply).empty()) return goOn();
-            Callback<> show = On([this, rewards = RewardsOf(*reply), goOn] {
-                _vnManager->EndVN();  // whose last picture would lie over them
+            // The story's last picture would lie over them.
+            AfterStory(On([this, rewards = RewardsOf(*reply), goOn] {
                 _signalManager->Fire(DisplayRewardPopupSignal(rewards, goOn));
-            });
-            // Behind the picture the result of the battle before it still stands.
-            if (_scenes->Active()->Name() == "Battle")
-                _signalManager->Fire(GlobalFadeOutSignal(show));
-            else
-                show();
+            }))();
         }));
 }
 
@@ -204,9 +199,16 @@ void CampaignPlayer::CheckNextSegment(Callback<> onSequenceDone) {
 }
 
 Callback<> CampaignPlayer::AfterStory(Callback<> then) {
-    return On([this, then] {
+    Callback<> end = On([this, then] {
         _vnManager->EndVN();
         then();
+    });
+    return On([this, end] {
+        // Behind the last picture the result of the battle before it still stands.
+        if (IsVNPlaying() && _scenes->Active()->Name() == "Battle")
+            _signalManager->Fire(GlobalFadeOutSignal(end));
+        else
+            end();
     });
 }
 

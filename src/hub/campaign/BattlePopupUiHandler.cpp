@@ -3,6 +3,7 @@
 #include "engine/Animator.h"
 #include "engine/widgets/Button.h"
 #include "foundation/ActivitySignals.h"
+#include "foundation/UiLayerSaverService.h"
 #include "story/CampaignPlayer.h"
 
 namespace ZVK {
@@ -43,6 +44,7 @@ void BattlePopupUiHandler::PlaySegment() {
 
 void BattlePopupUiHandler::OnDone() {
     _couldClicked = true;
+    if (UiBackgroundHandler()) UiBackgroundHandler()->LeavePicture();  // it ends behind a curtain of its own
     BasePopupUiHandler::Hide();
 }
 
