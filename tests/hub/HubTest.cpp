@@ -315,6 +315,8 @@ TEST_F(HubTest, ARefusedStoryAsksOverItsLastPicture) {
     sets().back()->Finish();
     EXPECT_TRUE(Hand.Tap("Question/Panel/Buttons/Yes"));
     EXPECT_EQ(Told.back(), "popup.segment_result_failed");
+    EXPECT_TRUE(Hand.WaitFor("Reward/Panel"));
+    EXPECT_NE(Shown("Position/Current/Ids"), "0-3");  // or the old page shines up when the popup goes
 }
 
 TEST_F(HubTest, AFirstBattleThatDoesNotStartLeavesTheMenuLocked) {

@@ -51,12 +51,17 @@ void DisplayCampaignHandler::Start() {
             _signalManager->Fire(ListenOnLanguageChangedSignal(On([this](Language) { DisplayCampaignInfo(); })));
             // The player may have gone on with it on another device.
             _signalManager->Subscribe<PlayerDataReloadedSignal>(this, &DisplayCampaignHandler::DisplayCampaignInfo);
+            // What a story has brought is shown over the next segment.
+            _signalManager->Subscribe<PlayerRewardAddedSignal>(this, [this] {
+                if (_player->Player().Campaign.CurrentSegment != _segmentShown) DisplayCampaignInfo();
+            });
         });
 }
 
 void DisplayCampaignHandler::DisplayCampaignInfo() {
     const PlayerCampaign& place = _player->Player().Campaign;
     auto [current, previous, next] = _campaign->GetThreeSegment(place.CurrentChapter, place.CurrentSegment);
+    _segmentShown = place.CurrentSegment;
 
     std::string segmentId = current ? current->SegmentId : place.CurrentSegment;
     ShowIds(_currentSegmentView, segmentId);

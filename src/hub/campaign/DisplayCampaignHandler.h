@@ -71,6 +71,7 @@ private:
     Optional<Text> _episodeName;
     Optional<SceneObject> _moreSoon;  // in the next one's place, after the last victory
     Ref<Image> _backdrop;
+    std::string _segmentShown;
 
     Inject<SignalManager> _signalManager;
     Inject<PlayerDataManager> _player;
