@@ -38,8 +38,9 @@ void DungeonEventSelectionPopup::GetNotification(Callback<int> answer) {
 void DungeonEventSelectionPopup::OnCreate() {
     BasePopupUiHandler::OnCreate();
     _backButton->Clicked.Add(On([this] { Cancel(); }));
-    // Those of a new day may come a moment after the list was opened.
-    WhileShown<EventDataUpdatedSignal>(*_signalManager, this, [this] { UpdateDungeonItemList(false); });
+    // A new day may begin over the list, or have begun a moment before.
+    WhileShown<EventDataUpdatedSignal>(
+        *_signalManager, this, [this] { _dungeons->LoadDungeons(On([this] { UpdateDungeonItemList(false); })); });
 }
 
 void DungeonEventSelectionPopup::Show() {
