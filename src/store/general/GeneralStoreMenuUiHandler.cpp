@@ -75,16 +75,21 @@ void GeneralStoreMenuUiHandler::OnBackButtonPressed() {
     if (!_isAllowingInput) return;
     // The curtain falls over the goods. Whoever can't enter the labyrinth now comes to the city.
     if (std::exchange(_leadsBackToLabyrinth, false))
-        return _mainMenuController->ShowSubMenu(SubMenu::Labyrinth, false, this, On([this] {
-            if (IsActiveAndEnabled()) OnBackButtonPressed();
+        _mainMenuController->ShowSubMenu(SubMenu::Labyrinth, false, this, On([this] {
+            if (IsActiveAndEnabled()) Leave();
         }));
+    else
+        Leave();
+    _signalManager->Fire(BackToCityMenuSignal());
+}
+
+void GeneralStoreMenuUiHandler::Leave() {
     GiveWay(On([this] {
         if (!_leadsBackToHero.empty())
             return _mainMenuController->ShowMainMenu(
                 MainTabScreen::ZiviList, {}, On([this] { _features->Open(HubFeature::ZiviList, _leadsBackToHero); }));
         _mainMenuController->ShowMainMenu(MainTabScreen::City);
     }));
-    _signalManager->Fire(BackToCityMenuSignal());
 }
 
 // ---- The day

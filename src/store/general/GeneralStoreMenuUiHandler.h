@@ -57,6 +57,7 @@ protected:
     void OnEnable() override;
 
 private:
+    void Leave();
     Routine RenewGoods();
     bool IsBuying() const;
     void Fetch();
