@@ -211,7 +211,7 @@ void InteractiveTutorialPopupUIHandler::Next() {
 }
 
 Routine InteractiveTutorialPopupUIHandler::HideUnlessFollowed() {
-    co_await RealSeconds(0.2f);
+    co_await RealSeconds(0.45f);
     if (!IsRunning()) _dialogueUIHandler->Hide();
 }
 
