@@ -58,6 +58,7 @@ void BaseUiHandler::FadeOut(bool deactivate) {
     if (Object().IsLeaving) return;
     if (!Animator::Trigger(Object().Get<Animator>(), "Fade Out")) return Hide();
     Object().IsLeaving = true;
+    OnLeave();
 }
 
 void BaseUiHandler::FadeOutWith(Callback<> onHideAction, bool deactivate) {
@@ -122,6 +123,8 @@ void LayeredUiHandler::LeaveLayer() {
     if (std::exchange(_layerMovedTo, nullptr)) _signalManager->Fire(SetLastUiLayerSignal(this));
 }
 
+void LayeredUiHandler::OnLeave() { _signalManager->Fire(CloseUISignal(this)); }
+
 void LayeredUiHandler::OnDisable() {
     LeaveLayer();
     _signalManager->Fire(CloseUISignal(this));
@@ -130,14 +133,14 @@ void LayeredUiHandler::OnDisable() {
 void LayeredUiHandler::Close(std::string_view sound, Callback<> onHideAction) {
     if (_audioManager) _audioManager->PlaySfx(sound);
     FadeOutWith(std::move(onHideAction), true);
-    _signalManager->Fire(CloseUISignal(this));
 }
 
 void LayeredUiHandler::GiveWay(Callback<> next) {
     bool isShown = Object().IsActiveInHierarchy() && !Object().IsLeaving;
     bool leavesPicture = isShown && UiBackgroundHandler() && UiBackgroundHandler()->LeavePicture();
-    FadeOutWith(std::move(next), true);
-    leavesPicture ? Hide() : _signalManager->Fire(CloseUISignal(this));
+    if (!leavesPicture) return FadeOutWith(std::move(next), true);
+    SetOnHideAction(std::move(next));
+    Hide();
 }
 
 DEFINE_COMPONENT(BasePopupUiHandler, FIELDS(), EVENTS())
@@ -146,22 +149,13 @@ void BasePopupUiHandler::Show() {
     Object().MoveToFront();
     LayeredUiHandler::Show();
 }
-void BasePopupUiHandler::FadeOut() {
-    BaseUiHandler::FadeOut(true);
-    _signalManager->Fire(CloseUISignal(this));
-}
-void BasePopupUiHandler::FadeOut(Callback<> onHideAction) {
-    FadeOutWith(std::move(onHideAction), true);
-    _signalManager->Fire(CloseUISignal(this));
-}
 void BasePopupUiHandler::Cancel(Callback<> onHideAction) { Close("SFX_ButtonCancel", std::move(onHideAction)); }
 
 DEFINE_COMPONENT(BaseScreenUiHandler, FIELDS(), EVENTS())
 
 void BaseScreenUiHandler::CloseScreen(Callback<> onHideAction) {
-    if (!onHideAction) return Close("SFX_ScreenBack", {});
     if (_audioManager) _audioManager->PlaySfx("SFX_ScreenBack");
-    GiveWay(std::move(onHideAction));
+    onHideAction ? GiveWay(std::move(onHideAction)) : FadeOut();
 }
 
 // ---- Views that redraw themselves

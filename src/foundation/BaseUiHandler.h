@@ -51,6 +51,7 @@ public:
     void SetUiBackgroundHandler(ZVK::UiBackgroundHandler* handler);
 
 protected:
+    virtual void OnLeave() {}  // its clip "Fade Out" begins
     // Runs the action for every back key that is meant for this view.
     void RegisterReturnEventSubscriber(SignalManager& signalManager) {
         RegisterReturnEventSubscriber(signalManager, On([this] { OnBackButtonPressed(); }));
@@ -80,6 +81,7 @@ public:
 
 protected:
     void OnCreate() override { RegisterReturnEventSubscriber(*_signalManager); }
+    void OnLeave() override;
     void OnDisable() override;
     virtual std::string_view OpenSound() const = 0;
     void Close(std::string_view sound, Callback<> onHideAction);
@@ -95,10 +97,7 @@ private:
 class BasePopupUiHandler : public LayeredUiHandler {
     COMPONENT(BasePopupUiHandler, LayeredUiHandler)
 public:
-    using BaseUiHandler::FadeOut;
     void Show() override;  // in front of those that are open
-    void FadeOut() override;
-    void FadeOut(Callback<> onHideAction) override;
     virtual void Cancel() { Cancel({}); }
     virtual void Cancel(Callback<> onHideAction);
     void OnBackButtonPressed() override { Cancel(); }

@@ -267,8 +267,13 @@ TEST_F(QuestTest, ATaskLeadsToItsScreen) {
     OpenQuests();
     auto& menu = *Get<Scenes>().Active()->GetAll<QuestMenuUiHandler>().at(0);
     menu.Redirect(QuestRedirection::Episode);
-    ASSERT_TRUE(Hand.Tap("Episodes/Back"));
+    Hand.Wait(1);
+    Game.SetMood(Server::Mood::Refusing);  // who comes back is told once what he can't see
+    Hand.PressBack();
+    for (int i = 0; i < 2; ++i) ASSERT_TRUE(Hand.Tap("Notice/Panel/Buttons/Yes"));
     Hand.Wait(0.5);
+    EXPECT_EQ(std::ranges::count(TakeTold(), "popup.quest_get_failed"), 1);
+    Game.SetMood(Server::Mood::Fine);
     EXPECT_TRUE(CanTap("Quests/Back"));
     menu.Redirect(QuestRedirection::ZiviList);
     Hand.Wait(0.05);
