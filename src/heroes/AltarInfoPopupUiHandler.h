@@ -32,7 +32,6 @@ public:
 
     BaseUiHandler* Screen() override;
     void Open(const std::string&) override;
-    void GetNotification(Callback<int> answer) override { answer(0); }
 
     void DisplayAltarResource();
 

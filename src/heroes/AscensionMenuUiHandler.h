@@ -27,7 +27,6 @@ class AscensionMenuUiHandler : public BaseScreenUiHandler, public IInitializable
 public:
     void Initialize() override;
 
-    BaseUiHandler* Screen() override { return this; }
     void Open(const std::string& heroId) override;
     void ShowRecipe(const std::string& heroId);  // chooses it, if there is one
     void GetNotification(Callback<int> answer) override;

@@ -43,7 +43,6 @@ class CompendiumUiHandler : public BaseScreenUiHandler, public IInitializable, p
 public:
     void Initialize() override;
 
-    BaseUiHandler* Screen() override { return this; }
     void Open(const std::string& heroId) override;        // his chronicle; without a hero, the list of all
     void GetNotification(Callback<int> answer) override;  // heroes whose chronicle the player hasn't seen
 

@@ -33,7 +33,6 @@ class ZiviListUiHandler : public BaseUiHandler, public IInitializable, public IH
 public:
     void Initialize() override;
 
-    BaseUiHandler* Screen() override { return this; }
     void Open(const std::string& rosterId) override;  // a hero's screen, over the list as it was left
     void GetNotification(Callback<int> answer) override;
 

@@ -73,13 +73,13 @@ inline constexpr char SkinShelf[] = "Skins";  // to open the premium shop there
 struct IHubFeature {
     virtual ~IHubFeature() = default;
     // Its screen; null for one that leaves the main menu for a scene of its own.
-    virtual BaseUiHandler* Screen() = 0;
+    virtual BaseUiHandler* Screen() { return dynamic_cast<BaseUiHandler*>(this); }
     // Loads what has to be there before it opens, and answers whether it can. If not, the player has been told why.
     virtual void Prepare(Callback<bool> answer) { answer(true); }
     // `id` is what it shows first, such as a banner or a hero; empty for the usual.
-    virtual void Open(const std::string& id) = 0;
+    virtual void Open(const std::string& /*id*/) { Screen()->Show(); }
     // How many things wait there.
-    virtual void GetNotification(Callback<int> answer) = 0;
+    virtual void GetNotification(Callback<int> answer) { answer(0); }
     // Whether some of this can be claimed there.
     virtual bool Holds(Shared::CurrencyType) const { return false; }
 };

@@ -41,7 +41,6 @@ class GachaMenuUiHandler : public BaseScreenUiHandler, public IInitializable, pu
 public:
     void Initialize() override;
 
-    BaseUiHandler* Screen() override { return this; }
     void Open(const std::string& id) override { id.empty() ? Show() : DisplayGachaMenu(id); }
     void GetNotification(Callback<int> answer) override;  // of the banners that weren't there the last time
 

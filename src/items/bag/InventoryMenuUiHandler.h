@@ -38,8 +38,6 @@ class InventoryMenuUiHandler : public BaseScreenUiHandler, public IInitializable
 public:
     void Initialize() override;
 
-    BaseUiHandler* Screen() override { return this; }
-    void Open(const std::string&) override { Show(); }
     void GetNotification(Callback<int> answer) override { answer(GetInventoryNotif()); }
 
     // After something was used or sold. A reset goes back to the tab with everything.

@@ -30,9 +30,7 @@ class BlacksmithMenuUiHandler : public BaseScreenUiHandler, public IInitializabl
 public:
     void Initialize() override;
 
-    BaseUiHandler* Screen() override { return this; }
     void Prepare(Callback<bool> answer) override;
-    void Open(const std::string&) override { Show(); }
     void GetNotification(Callback<int> answer) override;
 
     void Refresh();  // after something was made

@@ -67,7 +67,6 @@ class EpisodeMenuUiHandler : public BaseScreenUiHandler, public IInitializable, 
 public:
     void Initialize() override;
 
-    BaseUiHandler* Screen() override { return this; }
     // "campaign" or "chronicle" for one of the pages, or a hero whose chronicle is meant.
     void Open(const std::string& id) override;
     void GetNotification(Callback<int> answer) override;

@@ -17,7 +17,6 @@ class LabyrinthEntrance : public Component, public IInitializable, public IHubFe
     COMPONENT(LabyrinthEntrance, Component)
 public:
     void Initialize() override { _features->Add(HubFeature::Labyrinth, this); }
-    BaseUiHandler* Screen() override { return nullptr; }
     void Prepare(Callback<bool> answer) override;
     void Open(const std::string&) override;
     void GetNotification(Callback<int> answer) override;

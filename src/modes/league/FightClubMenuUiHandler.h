@@ -34,9 +34,7 @@ public:
 
     void Initialize() override;
 
-    BaseUiHandler* Screen() override { return this; }
     void Prepare(Callback<bool> answer) override;
-    void Open(const std::string&) override { Show(); }
     void GetNotification(Callback<int> answer) override { answer(GetNotification() ? 1 : 0); }
     bool GetNotification() const;
 

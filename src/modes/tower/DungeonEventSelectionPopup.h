@@ -28,8 +28,6 @@ class DungeonEventSelectionPopup : public BasePopupUiHandler, public IInitializa
 public:
     void Initialize() override;
 
-    BaseUiHandler* Screen() override { return this; }
-    void Open(const std::string&) override { Show(); }
     void GetNotification(Callback<int> answer) override;  // whether a dungeon is open
 
     void Show() override;

@@ -15,10 +15,8 @@ class TowerEntrance : public Component, public IInitializable, public IHubFeatur
     COMPONENT(TowerEntrance, Component)
 public:
     void Initialize() override { _features->Add(HubFeature::Tower, this); }
-    BaseUiHandler* Screen() override { return nullptr; }
     void Prepare(Callback<bool> answer) override;
     void Open(const std::string&) override { _load.RunOnce(); }
-    void GetNotification(Callback<int> answer) override { answer(0); }
 
 private:
     Callback<> _load;
@@ -30,10 +28,8 @@ class DungeonTowerEntrance : public Component, public IInitializable, public IHu
     COMPONENT(DungeonTowerEntrance, Component)
 public:
     void Initialize() override { _features->Add(HubFeature::DungeonTower, this); }
-    BaseUiHandler* Screen() override { return nullptr; }
     void Prepare(Callback<bool> answer) override;  // which one is chosen in the selection
     void Open(const std::string&) override;
-    void GetNotification(Callback<int> answer) override { answer(0); }
 
 private:
     Inject<DungeonTowerController> _controller;

@@ -38,7 +38,6 @@ class QuestMenuUiHandler : public QuestScreenUiHandler, public IInitializable, p
 public:
     void Initialize() override;
 
-    BaseUiHandler* Screen() override { return this; }
     void Open(const std::string& questId) override;
     // Answers with what is known. It also asks the server how far the player is, though not all the time, and has the
     // side bar look again.

@@ -39,8 +39,6 @@ class ErrandMenuUiHandler : public BaseScreenUiHandler, public IInitializable, p
 public:
     void Initialize() override;
 
-    BaseUiHandler* Screen() override { return this; }
-    void Open(const std::string&) override { Show(); }
     void GetNotification(Callback<int> answer) override;
     void OnBackButtonPressed() override;
 

@@ -19,7 +19,6 @@ class MultipleEventView : public BaseScreenUiHandler, public IInitializable, pub
 public:
     void Initialize() override;
 
-    BaseUiHandler* Screen() override { return this; }
     // Begins with what fits how far the player has come.
     void Open(const std::string&) override;
     void GetNotification(Callback<int> answer) override;

@@ -26,8 +26,6 @@ class MailMenuUiHandler : public BaseScreenUiHandler, public IInitializable, pub
 public:
     void Initialize() override;
 
-    BaseUiHandler* Screen() override { return this; }
-    void Open(const std::string&) override { Show(); }
     void GetNotification(Callback<int> answer) override;
 
     // Asks for the mails, unless the last answer still holds and nothing forces it to. `done` runs only when there are

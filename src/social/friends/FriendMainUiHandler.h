@@ -31,8 +31,6 @@ class FriendMainUiHandler : public ReactiveBaseUiHandler, public IInitializable,
 public:
     void Initialize() override;
 
-    BaseUiHandler* Screen() override { return this; }
-    void Open(const std::string&) override { Show(); }
     void GetNotification(Callback<int> answer) override;
 
     void Show() override;

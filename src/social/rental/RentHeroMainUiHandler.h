@@ -32,8 +32,6 @@ class RentHeroMainUiHandler : public BaseScreenUiHandler, public IInitializable,
 public:
     void Initialize() override;
 
-    BaseUiHandler* Screen() override { return this; }
-    void Open(const std::string&) override { Show(); }
     void GetNotification(Callback<int> answer) override;
     void OnBackButtonPressed() override;
 

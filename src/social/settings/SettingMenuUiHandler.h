@@ -48,8 +48,6 @@ class SettingMenuUiHandler : public BaseScreenUiHandler, public IInitializable, 
 public:
     void Initialize() override;
 
-    BaseUiHandler* Screen() override { return this; }
-    void Open(const std::string&) override { Show(); }
     // A guest has something to do here: to link an account.
     void GetNotification(Callback<int> answer) override;
 

@@ -42,9 +42,7 @@ class GeneralStoreMenuUiHandler : public BaseScreenUiHandler, public IInitializa
 public:
     void Initialize() override;
 
-    BaseUiHandler* Screen() override { return this; }
     void Prepare(Callback<bool> answer) override;
-    void Open(const std::string&) override { Show(); }
     void GetNotification(Callback<int> answer) override { answer(GetNotification() ? 1 : 0); }
     bool GetNotification() const;  // whether the goods have changed since the player was here
 

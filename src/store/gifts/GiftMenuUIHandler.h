@@ -54,8 +54,6 @@ class GiftMenuUIHandler : public BasePopupUiHandler, public IInitializable, publ
 public:
     void Initialize() override;
 
-    BaseUiHandler* Screen() override { return this; }
-    void Open(const std::string&) override { Show(); }
     void GetNotification(Callback<int> answer) override { answer(_gifts->CountWaiting()); }
 
 protected:
