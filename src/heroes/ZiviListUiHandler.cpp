@@ -72,7 +72,8 @@ void ZiviListUiHandler::OnCreate() {
         filter.Toggle->Changed.Add(On([this, i](bool isOn) {
             if (!isOn || i == _currentFilter) return;
             if (_audioManager) _audioManager->PlaySfx("SFX_ZiviFactionFilter");
-            Choose(i);
+            _currentFilter = i;
+            ShowListFilter();
         }));
     }
     _ziviListScroll->OnClickItem.Add(On(&ZiviListUiHandler::OnViewClick));
@@ -151,11 +152,6 @@ void ZiviListUiHandler::RefreshZiviList() {
         _noticeTooltip->ShowTooltip("tooltip.player_not_have_any_zivi", {}, 0);
     else
         _noticeTooltip->Hide();
-}
-
-void ZiviListUiHandler::Choose(size_t filter) {
-    _currentFilter = filter;
-    ShowListFilter();
 }
 
 void ZiviListUiHandler::ShowFiltered() {

@@ -63,7 +63,6 @@ private:
 
     void ShowFiltered();
     void ShowListFilter();  // and tells of it
-    void Choose(size_t filter);
     void UpdateZiviCapacityLabel();
     void TellPage();
     Routine HideWhenCovered(Ref<BaseUiHandler> screen);
