@@ -12,6 +12,7 @@
 #include "foundation/LocalizationManager.h"
 #include "foundation/PopupSignals.h"
 #include "foundation/RecordTexts.h"
+#include "foundation/WhileShown.h"
 #include "heroes/EquippableSlotView.h"
 #include "heroes/FittingRoomView.h"
 #include "heroes/HeroFeatures.h"
@@ -74,12 +75,9 @@ void ZiviDetailUiHandler::OnCreate() {
     _equippableMenu->OnItemEquipped.Add(On(&ZiviDetailUiHandler::PlayPowerUpAnimation));
     _signalManager->Subscribe<PlayerDataLoadedSignal>(this, &ZiviDetailUiHandler::FindHeroAgain);
     _signalManager->Subscribe<PlayerDataUpdatedSignal>(this, &ZiviDetailUiHandler::FindHeroAgain);
-    _signalManager->Subscribe<PlayerRewardAddedSignal>(this, [this] {
-        if (IsActiveAndEnabled() && _hero) UpdateCosts();
-    });
-    _signalManager->Subscribe<PlayerMudraLoadedSignal>(this, [this] {  // which may come after the player
-        if (IsActiveAndEnabled() && _hero) UpdateLevelUp();
-    });
+    WhileShown<PlayerRewardAddedSignal>(*_signalManager, this, &ZiviDetailUiHandler::UpdateCosts);
+    // Mudras may come after the player.
+    WhileShown<PlayerMudraLoadedSignal>(*_signalManager, this, &ZiviDetailUiHandler::UpdateLevelUp);
 }
 
 // The player has more or less than before, or the server has corrected the client's copy of him.

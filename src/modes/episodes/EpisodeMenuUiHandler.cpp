@@ -15,6 +15,7 @@
 #include "foundation/LocalizationObject.h"
 #include "foundation/PopupSignals.h"
 #include "foundation/RecordTexts.h"
+#include "foundation/WhileShown.h"
 #include "heroes/chronicles/ChronicleBannerUIHandler.h"
 #include "hub/HubWidgets.h"
 #include "hub/MainMenuController.h"
@@ -42,12 +43,8 @@ DEFINE_COMPONENT(EpisodeMenuUiHandler,
 void EpisodeMenuUiHandler::Initialize() {
     _features->Add(HubFeature::Episode, this);
     // The hero's page lies below this one.
-    _signalManager->Subscribe<ChronicleOpenSignal>(this, [this] {
-        if (IsActiveAndEnabled()) FadeOut();
-    });
-    _signalManager->Subscribe<PlayerChronicleUpdateSignal>(this, [this] {
-        if (IsActiveAndEnabled()) Display();
-    });
+    WhileShown<ChronicleOpenSignal>(*_signalManager, this, [this] { FadeOut(); });
+    WhileShown<PlayerChronicleUpdateSignal>(*_signalManager, this, [this] { Display(); });
 }
 
 void EpisodeMenuUiHandler::Open(const std::string& id) {

@@ -11,6 +11,7 @@
 #include "foundation/PopupSignals.h"
 #include "foundation/Scheduler.h"
 #include "foundation/UiSignals.h"
+#include "foundation/WhileShown.h"
 #include "hub/HubFeatures.h"
 #include "hub/MainMenuController.h"
 #include "hub/daily/TreasureChestHandler.h"
@@ -26,17 +27,13 @@ void QuestScreenUiHandler::OnCreate() {
     BaseScreenUiHandler::OnCreate();
     _backButton->Clicked.Add(On([this] { QuestScreenUiHandler::OnBackButtonPressed(); }));
     // Its hero's page would open below this screen.
-    _signalManager->Subscribe<ChronicleOpenSignal>(this, [this] {
-        if (IsActiveAndEnabled()) Hide();
-    });
+    WhileShown<ChronicleOpenSignal>(*_signalManager, this, [this] { Hide(); });
     _signalManager->Subscribe<CloseUISignal>(this, [this](const CloseUISignal& closed) {
         IHubFeature* episodes = _features->Find(HubFeature::Episode);
         if (!IsActiveAndEnabled() || !episodes || !closed.UI || closed.UI.get() != episodes->Screen()) return;
         if (!closed.UI->Object().IsActive()) Reload();
     });
-    _signalManager->Subscribe<PlayerDataReloadedSignal>(this, [this] {
-        if (IsActiveAndEnabled()) Reload();
-    });
+    WhileShown<PlayerDataReloadedSignal>(*_signalManager, this, [this] { Reload(); });
 }
 
 void QuestScreenUiHandler::OnDisable() {

@@ -53,8 +53,7 @@ void GeneralStoreMenuUiHandler::OnCreate() {
         view->Display(*offer, _playerOffers->IsStorePurchased(offer->StoreItemId));
         view->BuyItem().Clicked.Set(On([this, offer] { OpenOffer(offer); }));
     }));
-    _signalManager->Subscribe<PlayerDataReloadedSignal>(this, [this] {
-        if (!IsActiveAndEnabled()) return;
+    WhileShown<PlayerDataReloadedSignal>(*_signalManager, this, [this] {
         CountToReset();
         StartRoutine(RenewGoods());
     });
