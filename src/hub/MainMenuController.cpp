@@ -210,11 +210,8 @@ void MainMenuController::ShowSubMenu(
     }));
 }
 
-// Which is taken at the end of this frame.
 Routine MainMenuController::HideBehindStill(const HubPlace& place) {
-    co_await EndOfFrame();
-    co_await NextFrame();
-    SetHeaderAndFooterActiveState(false);
+    co_await HideBarsBehindScreen();
     HideAllMainMenus();
     if (place.Header) SetHeaderMenuActiveState(*place.Header);
 }
