@@ -125,9 +125,8 @@ void SelectBoxHandler::RestorePlace() {
     auto place = std::find(party.begin(), party.end(), _info.RosterId);
     if (place == party.end() || _restrictions->IsBanned(_info.RosterId)) return;
     _formation->SetHeroToParty(_info.HeroId, _info.RosterId, static_cast<int>(place - party.begin()));
-    _isInFormation = _formation->IsInParty(_info.RosterId);
     // Nobody has tapped him, but no lesson need ask for him.
-    if (_isInFormation) _signalManager->Fire(ActivitySignal(ActionType::SelectZivi, _info.HeroId));
+    if (IsInFormation()) _signalManager->Fire(ActivitySignal(ActionType::SelectZivi, _info.HeroId));
     _selection->CheckBattle();
 }
 
@@ -143,9 +142,11 @@ void SelectBoxHandler::ShowRarity(int rarity) {
     _frameImage->Shown = _icons->GetZiviRarityIcon(DisplayType::FRAME, rarity);
 }
 
+bool SelectBoxHandler::IsInFormation() const { return _formation->IsInParty(_info.RosterId); }
+
 void SelectBoxHandler::ShowMarks() {
-    _lockMark->SetActive(_info.Locked && _isInFormation);
-    _selectedMark->SetActive(!_info.Locked && _isInFormation);
+    _lockMark->SetActive(_info.Locked && IsInFormation());
+    _selectedMark->SetActive(!_info.Locked && IsInFormation());
 }
 
 void SelectBoxHandler::PutOn(int slot) {
@@ -157,11 +158,10 @@ void SelectBoxHandler::SelectHero(std::optional<int> slot) {
     if (_info.Locked || (_isTapLocked && _tutorial && _tutorial->IsTutorialInProgress())) return;
     double now = _time->UnscaledNow;
     if (now - std::exchange(_selectedAt, now) < DoubleTapWait && !slot) return;
-    bool wasIn = _formation->IsInParty(_info.RosterId);
+    bool wasIn = IsInFormation();
     if (_audioManager) _audioManager->PlaySfx(wasIn ? "SFX_ZiviUnselect" : "SFX_ZiviSelect");
     if (wasIn) {
         _formation->DeletePlayerAvatar(_info.RosterId);
-        _isInFormation = false;
         _selection->DisableBoxOverlays();
         _signalManager->Fire(DeselectZiviFromFormationSignal(_info.HeroId));
     } else {
@@ -169,9 +169,8 @@ void SelectBoxHandler::SelectHero(std::optional<int> slot) {
             _formation->SetHeroToParty(_info.HeroId, _info.RosterId, *slot);
         else
             _formation->InsertHeroToParty(_info.HeroId, _info.RosterId);
-        _isInFormation = _formation->IsInParty(_info.RosterId);
         _selection->EnableBoxOverlays();
-        if (_isInFormation) _signalManager->Fire(SelectZiviToFormationSignal(_info.HeroId));
+        if (IsInFormation()) _signalManager->Fire(SelectZiviToFormationSignal(_info.HeroId));
     }
     ShowMarks();
     _selection->DisplayRating();

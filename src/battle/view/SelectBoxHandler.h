@@ -93,7 +93,7 @@ public:
     void DisableOverlay();
 
     const std::string& RosterId() const { return _info.RosterId; }
-    bool IsInFormation() const { return _isInFormation; }
+    bool IsInFormation() const;
 
 protected:
     void OnCreate() override;
@@ -116,7 +116,7 @@ private:
 
     SelectBoxInfo _info;
     double _selectedAt = -1;
-    bool _isInFormation = false, _isTapLocked = false;
+    bool _isTapLocked = false;
     Inject<IAudioManager, Maybe> _audioManager;
     Inject<IHeroFrontLibrary> _heroLibrary;
     Inject<BattleSelection> _selection;
