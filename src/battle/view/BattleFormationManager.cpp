@@ -246,15 +246,11 @@ void BattleFormationManager::PrepareBattle(BattleType battleType) {
         auto detail = rosterId.empty() ? nullptr : _playerHeroes->HeroFrontDetails.ValueOr(rosterId, nullptr);
         if (!detail) continue;
         std::optional<HeroInfoModifier> condition;
-        std::optional<HeroStatMultiplier> multiplier;
-        if (battleType == BattleType::Labyrinth && _labyrinth) {
+        if (battleType == BattleType::Labyrinth && _labyrinth)
             condition = _labyrinth->GetHeroCondition(rosterId);
-            multiplier = ExplorerBoost(_labyrinth->ExplorerLevel());
-        } else if (const auto* guest = ZVK::TeamPreset::FindGuest(*_playerHeroes, rosterId)) {
+        else if (const auto* guest = ZVK::TeamPreset::FindGuest(*_playerHeroes, rosterId))
             condition = HeroInfoModifier{guest->HealthRatio, guest->EnergyRatio};
-            multiplier = HeroStatMultiplier{guest->HealthModifier, guest->AttackModifier};
-        }
-        _battleManager->CurrentBattleInfo()->AddLeftSide(detail.get(), slot, condition, multiplier);
+        _battleManager->CurrentBattleInfo()->AddLeftSide(detail.get(), slot, condition, GetMultiplier(rosterId));
         if (const auto& visuals = _battleManager->ZiviVisualInfo())
             visuals->AddBattleParticipantVisualId(slot, rosterId, detail->CurrentSkinVisualAssetId);
     }
