@@ -91,10 +91,11 @@ void InteractiveTutorialPopupUIHandler::StartTutorialSequence(const InteractiveT
 }
 
 void InteractiveTutorialPopupUIHandler::DisplayDialogue() {
-    if (_isPaused) return;  // it is shown when the battle goes on
+    if (_isPaused) return _dialogueUIHandler->Hide();  // it is shown when the battle goes on
     std::shared_ptr<const Dialogue> step = _steps.front();
-    if (std::exchange(_isNextDone, false)) return CompleteStep();
-    if (IsDone(step->Action)) return CompleteStep();
+    bool isDone = std::exchange(_isNextDone, false) || IsDone(step->Action);
+    if (isDone || step->Type == TutorialTaskType::WaitUntilBattleAction) _dialogueUIHandler->Hide();
+    if (isDone) return CompleteStep();
     for (const auto& lock : step->TemporaryLockDatas) _signalManager->Fire(TemporaryLockFeatureSignal(lock));
     for (TutorialVFX effect : step->Vfx) RequestEffect(effect);
     if (step->Type == TutorialTaskType::WaitUntilBattleAction) {
@@ -189,21 +190,20 @@ Routine InteractiveTutorialPopupUIHandler::NextLater() {
 
 void InteractiveTutorialPopupUIHandler::Next() {
     _tapsCountFrom = _time->UnscaledNow + DELAY_BLOCKER_CLICK;
-    _isStepEnding = false;
-    _isStepPlayed = false;
+    _isStepEnding = _isStepPlayed = false;
     std::shared_ptr<const Dialogue> ended = _steps.front();
     ReportStep(*ended);
     _steps.pop_front();
     _tutorialManager->CurrentDialogue = _steps.empty() ? nullptr : _steps.front();
     _tutorialManager->IsPlayerElsewhere = false;
-    bool isShown = Current() && !_isPaused && !_isNextDone && !IsDone(Current()->Action) &&
-                   Current()->Type != TutorialTaskType::WaitUntilBattleAction;
-    // The next lesson, which waits for an answer, begins in the same dark.
-    if (_steps.empty() && _sequence->ChainToNextTutorial && ended->Type == TutorialTaskType::DialogueOnly)
-        StartRoutine(HideUnlessFollowed());
-    else if (!isShown)
-        _dialogueUIHandler->Hide();
-    if (_steps.empty()) return FinishSequence(ended->ID);
+    if (_steps.empty()) {
+        // The next lesson, which waits for an answer, begins in the same dark.
+        if (_sequence->ChainToNextTutorial && ended->Type == TutorialTaskType::DialogueOnly)
+            StartRoutine(HideUnlessFollowed());
+        else
+            _dialogueUIHandler->Hide();
+        return FinishSequence(ended->ID);
+    }
     if (Current()->IsCheckPoint) _onCheckPoint(_sequence->Dialogues.size() - _steps.size());
     if (!Current()->ID.empty())
         _signalManager->Fire(TutorialStepCompletedSignal({{"id", _sequence->TutorialId}, {"step_id", Current()->ID}}));
@@ -258,11 +258,7 @@ void InteractiveTutorialPopupUIHandler::EndSequence() {
 // The battle's own menu covers the lesson.
 void InteractiveTutorialPopupUIHandler::SetEnableBlocker(bool isPaused) {
     _isPaused = isPaused;
-    if (!IsRunning()) return;
-    if (isPaused)
-        _dialogueUIHandler->Hide();
-    else if (!_isStepEnding)
-        DisplayDialogue();
+    if (IsRunning() && (isPaused || !_isStepEnding)) DisplayDialogue();
 }
 
 }  // namespace ZVK
