@@ -32,9 +32,7 @@ private:
     Inject<DailyRenewal> _dailyRenewal;
     Inject<Clock> _clock;
     Ref<SceneLoad> _loadOp;
-    bool _isAnimationCompleted = false;
-    double _patientUntil = 0;         // by the clock's seconds
-    std::optional<double> _darkFrom;  // by them, too
+    std::optional<double> _completedAt, _darkFrom;  // the animation, and the curtain; by the clock's seconds
 };
 
 }  // namespace ZVK
