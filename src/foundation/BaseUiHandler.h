@@ -110,13 +110,19 @@ class BaseScreenUiHandler : public LayeredUiHandler {
     COMPONENT(BaseScreenUiHandler, LayeredUiHandler)
 public:
     using BaseUiHandler::FadeOut;
+    // For whoever opens it in place of something else: brings that back when the player closes this screen.
+    void SetWayBack(Callback<> wayBack) { _wayBack = std::move(wayBack); }
     void FadeOut() override { FadeOutWith({}, true); }
-    void CloseScreen() { CloseScreen({}); }
+    void CloseScreen() { CloseScreen(TakeWayBack()); }
     void CloseScreen(Callback<> onHideAction);
     void OnBackButtonPressed() override { CloseScreen(); }
 
 protected:
+    Callback<> TakeWayBack() { return std::exchange(_wayBack, {}); }
     std::string_view OpenSound() const override { return "SFX_ScreenOpen"; }
+
+private:
+    Callback<> _wayBack;
 };
 
 // Redraws itself once in the next frame, however often it was invalidated.

@@ -22,7 +22,6 @@
 #include "heroes/AscensionViews.h"
 #include "heroes/CompendiumUiHandler.h"
 #include "heroes/HeroFeatures.h"
-#include "hub/MainMenuController.h"
 #include "views/IconManager.h"
 
 #include <algorithm>
@@ -104,8 +103,7 @@ void AscensionMenuUiHandler::OnBackButtonPressed() {
 }
 
 void AscensionMenuUiHandler::Close() {
-    if (!_isAllowingInput) return;
-    CloseScreen(On([this] { _controller->ShowMainMenu(MainTabScreen::Base); }));
+    if (_isAllowingInput) CloseScreen();
 }
 
 // ---- The recipes

@@ -17,7 +17,6 @@ class AscensionMaterialSelectUiHandler;
 class AscensionSlotHandler;
 class AscensionWorldSpaceHandler;
 class CompendiumUiHandler;
-class MainMenuController;
 class TutorialManager;
 
 // Where several heroes become a greater one. The player chooses whom he wants, fills the places of the recipe with
@@ -82,7 +81,6 @@ private:
     Inject<AscensionMaterialSelectUiHandler> _materials;
     Inject<AscensionConfirmationUiHandler> _confirmation;
     Inject<CompendiumUiHandler> _compendium;
-    Inject<MainMenuController> _controller;
     Inject<HubFeatures> _features;
     Inject<TutorialManager> _tutorialManager;
     Inject<IHeroFrontLibrary> _heroes;

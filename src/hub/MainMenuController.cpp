@@ -233,7 +233,7 @@ void MainMenuController::Enter(const HubPlace& place, bool hideHeaderFooterMainM
         SetHeaderAndFooterActiveState(false);
         HideAllMainMenus();
     }
-    _landing->FooterIdx = place.Tab;
+    LeadBackTo(place.Tab, *feature);
     if (place.Feature == HubFeature::Tower || place.Feature == HubFeature::DungeonTower) {
         _landing->QuickMenu = QuickMenu::EVENTSELECTION;
         _landing->IsWaitGlobalFadeInQuickMenu = true;
@@ -248,12 +248,18 @@ void MainMenuController::Enter(const HubPlace& place, bool hideHeaderFooterMainM
     PlayBgm();
 }
 
+void MainMenuController::LeadBackTo(MainTabScreen tab, IHubFeature& feature) {
+    _landing->FooterIdx = tab;
+    if (auto* screen = dynamic_cast<BaseScreenUiHandler*>(feature.Screen()))
+        screen->SetWayBack(On([this, tab] { ShowMainMenu(tab); }));
+}
+
 void MainMenuController::ShowSummonSubMenu(const std::string& gachaId) {
     IHubFeature* summoning = _features->FindOrTell(HubFeature::Gacha);
     if (!summoning) return;
     SetHeaderAndFooterActiveState(false);
     HideAllMainMenus();
-    _landing->FooterIdx = MainTabScreen::Base;
+    LeadBackTo(MainTabScreen::Base, *summoning);
     SetHeaderMenuActiveState({});
     summoning->Open(gachaId);
 }

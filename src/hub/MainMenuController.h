@@ -26,6 +26,7 @@ class TutorialManager;
 enum class HubFeature;
 struct HeaderParts;
 struct HubPlace;
+struct IHubFeature;
 struct ICampaignState;
 struct IUiLayerSaverService;
 struct ResponseReceivedSignal;
@@ -86,6 +87,7 @@ private:
     void HideAllMainMenus();
     Routine TellChange(MainTabScreen tab, MainTabScreen previous);
     void Enter(const HubPlace& place, bool hideHeaderFooterMainMenus);
+    void LeadBackTo(MainTabScreen tab, IHubFeature& feature);  // which takes its place
     Routine HideBehindStill(const HubPlace& place);
 
     void ReturnToLastScreen();

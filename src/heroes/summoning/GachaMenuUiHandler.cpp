@@ -20,7 +20,6 @@
 #include "heroes/summoning/GachaPopupUiHandler.h"
 #include "heroes/summoning/GachaRatePopupUiHandler.h"
 #include "heroes/summoning/SummoningDataManager.h"
-#include "hub/MainMenuController.h"
 #include "integrations/analytics/AnalyticDataManager.h"
 #include "records/ErrorCodes.h"
 #include "views/DisplayPlayerDataHandler.h"
@@ -101,8 +100,7 @@ void GachaMenuUiHandler::OnDisable() {
 }
 
 void GachaMenuUiHandler::OnBackButtonPressed() {
-    if (_isSummoning) return;
-    CloseScreen(On([this] { _mainMenuController->ShowMainMenu(MainTabScreen::Base); }));
+    if (!_isSummoning) CloseScreen();
 }
 
 // ---- Banners

@@ -19,7 +19,6 @@ class GachaPopupUiHandler;
 class GachaRatePopupUiHandler;
 class GameClock;
 class LocalSettingsUtility;
-class MainMenuController;
 class NoticeTooltipUIHandler;
 class PlayerDataManager;
 class PlayerHeroes;
@@ -83,7 +82,6 @@ private:
     Inject<GachaPopupUiHandler> _gachaPopupUiHandler;
     Inject<GachaRatePopupUiHandler> _gachaRatePopupUiHandler;
     Inject<DisplayPlayerDataHandler> _displayPlayerDataHandler;
-    Inject<MainMenuController> _mainMenuController;
     Inject<HubFeatures> _features;
     Inject<SummoningDataManager> _summoningDataManager;
     Inject<PlayerDataManager> _player;

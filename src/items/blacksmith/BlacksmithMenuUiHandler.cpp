@@ -8,7 +8,6 @@
 #include "foundation/PopupSignals.h"
 #include "foundation/TellOpened.h"
 #include "foundation/WhileShown.h"
-#include "hub/MainMenuController.h"
 #include "integrations/analytics/AnalyticDataManager.h"
 #include "items/BlacksmithDataManager.h"
 #include "items/blacksmith/BlacksmithCraftPopupUiHandler.h"
@@ -60,10 +59,6 @@ void BlacksmithMenuUiHandler::OnEnable() {
     _tabs.front().Toggle->SetOnQuietly(true);
     ShowEquipmentList(_tabs.front().Slot);
     StartRoutine(TellOpened(_signalManager.get(), "blacksmith_screen"));
-}
-
-void BlacksmithMenuUiHandler::OnBackButtonPressed() {
-    CloseScreen(On([this] { _mainMenuController->ShowMainMenu(MainTabScreen::Base); }));
 }
 
 // ---- What can be made

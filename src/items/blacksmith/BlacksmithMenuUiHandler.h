@@ -17,7 +17,6 @@ class BlacksmithCraftPopupUiHandler;
 class BlacksmithDataManager;
 class DisplayPlayerCurrenciesHandler;
 class InventoryItemView;
-class MainMenuController;
 
 namespace Shared {
 struct ItemEquipment;
@@ -34,7 +33,6 @@ public:
     void GetNotification(Callback<int> answer) override;
 
     void Refresh();  // after something was made
-    void OnBackButtonPressed() override;
 
 protected:
     void OnCreate() override;
@@ -57,7 +55,6 @@ private:
     Ref<DisplayPlayerCurrenciesHandler> _purses;
     Ref<Button> _backButton;
 
-    Inject<MainMenuController> _mainMenuController;
     Inject<BlacksmithCraftPopupUiHandler> _blacksmithCraftPopup;
     Inject<BlacksmithDataManager> _blacksmithDataManager;
     Inject<HubFeatures> _features;

@@ -14,7 +14,6 @@
 #include "foundation/UiSignals.h"
 #include "foundation/WhileShown.h"
 #include "hub/FeatureMenus.h"
-#include "hub/MainMenuController.h"
 #include "modes/league/ArenaResultViews.h"
 #include "modes/league/FightClubChallengeListUiHandler.h"
 #include "modes/league/FightClubController.h"
@@ -106,7 +105,7 @@ void FightClubMenuUiHandler::Show() {
 void FightClubMenuUiHandler::Close() {
     if (std::exchange(_closing, true)) return;
     _controller->ForgetChallenge();
-    GiveWay(On([this] { _mainMenu->ShowMainMenu(MainTabScreen::City); }));
+    GiveWay(TakeWayBack());
     _controller->QuickSubMenu = static_cast<int>(SubMenu::Stats);
     if (_countdown) _countdown->Cancel();
     _countdown = nullptr;

@@ -16,7 +16,6 @@ class CityMenuUiHandler;
 class FightClubChallengeListUiHandler;
 class GameClock;
 class LocalSettingsUtility;
-class MainMenuController;
 
 // A page has been chosen.
 struct FightClubSubMenuChangeSignal : ISignal {
@@ -88,7 +87,6 @@ private:
     Inject<FightClubDataManager> _data;
     Inject<HubFeatures> _features;
     Inject<CityMenuUiHandler> _city;
-    Inject<MainMenuController> _mainMenu;
     Inject<PlayerDataManager> _player;
     Inject<Scheduler> _scheduler;
     Inject<LocalSettingsUtility> _localSettings;

@@ -38,7 +38,7 @@ void QuestScreenUiHandler::OnCreate() {
 
 void QuestScreenUiHandler::OnDisable() {
     BaseScreenUiHandler::OnDisable();
-    _onBack = {};  // the player went elsewhere
+    SetWayBack({});  // the player went elsewhere
     _onClose.RunOnce();
 }
 

@@ -40,10 +40,9 @@ public:
     bool CheckRedirectButton(const Shared::QuestItem& task) const;
 
     // Runs once, when the player leaves by the back button or the device's back key.
-    void AddBackListener(Callback<> action) { _onBack = std::move(action); }
+    void AddBackListener(Callback<> action) { SetWayBack(std::move(action)); }
     // Runs once, in whatever way the screen is closed.
     void AddCloseListener(Callback<> action) { _onClose = std::move(action); }
-    void OnBackButtonPressed() override { CloseScreen(std::exchange(_onBack, {})); }
 
 protected:
     void OnCreate() override;
@@ -76,7 +75,7 @@ private:
     Ref<SceneObject> _vfxClaimQuestPoint;
     Inject<TutorialManager> _tutorial;
     Inject<TreasureChestHandler> _chest;
-    Callback<> _onBack, _onClose;
+    Callback<> _onClose;
     double _leadsAwayFrom = 0;  // by the clock's seconds
     RoutineId _claimEffect;
 };

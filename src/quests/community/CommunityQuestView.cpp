@@ -35,7 +35,7 @@ void CommunityQuestView::OnCreate() {
 void CommunityQuestView::ShowCommunityQuest(const std::string& eventId, Callback<> onBack) {
     if (std::exchange(_eventId, eventId) != eventId) _questViews.Clear();  // another event's goals
     if (!Quest()) return Log::Warning("The event {} has no community quest", eventId);
-    _onBack = std::move(onBack);
+    SetWayBack(std::move(onBack));
     Show();
 }
 

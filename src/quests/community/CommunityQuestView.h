@@ -30,8 +30,6 @@ public:
     // Does nothing for an event without such a quest. `onBack` runs once, when the player leaves.
     void ShowCommunityQuest(const std::string& eventId, Callback<> onBack = {});
 
-    void OnBackButtonPressed() override { CloseScreen(std::exchange(_onBack, {})); }
-
 protected:
     void OnCreate() override;
     void OnEnable() override;
@@ -54,7 +52,6 @@ private:
     Inject<CommunityQuestDataManager> _quests;
 
     std::string _eventId;
-    Callback<> _onBack;
     bool _isClaiming = false;
 };
 

@@ -14,7 +14,6 @@
 #include "foundation/PopupSignals.h"
 #include "foundation/RecordRules.h"
 #include "foundation/WhileShown.h"
-#include "hub/MainMenuController.h"
 #include "social/friends/FriendDataManager.h"
 #include "social/friends/FriendListUiHandler.h"
 #include "social/rental/HeroRentalDataManager.h"
@@ -45,10 +44,6 @@ std::string Say(const char* id) { return Localize("MAIN_RENT_ZIVI", id); }
 void RentHeroMainUiHandler::Initialize() { _features->Add(HubFeature::LendZivi, this); }
 
 void RentHeroMainUiHandler::GetNotification(Callback<int> answer) { answer(AreHome()); }
-
-void RentHeroMainUiHandler::OnBackButtonPressed() {
-    CloseScreen(On([this] { _mainMenuController->ShowMainMenu(MainTabScreen::Base); }));
-}
 
 // ---- The screen
 

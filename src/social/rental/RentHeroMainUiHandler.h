@@ -17,7 +17,6 @@ class GameClock;
 class HeroRentalDataManager;
 class LendConfirmPopupHandler;
 class LocalizationObject;
-class MainMenuController;
 class PlayerHeroes;
 class RentHeroSpriteWorldSpaceView;
 class ScrollPage_ZiviListView;
@@ -33,7 +32,6 @@ public:
     void Initialize() override;
 
     void GetNotification(Callback<int> answer) override;
-    void OnBackButtonPressed() override;
 
 protected:
     void OnCreate() override;
@@ -67,7 +65,6 @@ private:
     Ref<FriendListUiHandler> _friendList;
 
     Inject<LendConfirmPopupHandler> _lendConfirmPopup;
-    Inject<MainMenuController> _mainMenuController;
     Inject<HubFeatures> _features;
     Inject<HeroRentalDataManager> _dataManager;
     Inject<FriendDataManager> _friends;

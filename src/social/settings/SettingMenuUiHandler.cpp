@@ -15,7 +15,6 @@
 #include "foundation/StartupSignals.h"
 #include "foundation/WhileShown.h"
 #include "hub/HubSignals.h"
-#include "hub/MainMenuController.h"
 #include "integrations/DeviceManager.h"
 #include "records/UrlPresets.h"
 #include "social/profile/AvatarUiHandler.h"
@@ -75,7 +74,7 @@ void SettingMenuUiHandler::GetNotification(Callback<int> answer) { answer(_login
 
 void SettingMenuUiHandler::OnBackButtonPressed() {
     if (_supportPopup->Object().IsActive()) return _supportPopup->Close();
-    CloseScreen(On([this] { _mainMenuController->ChangeMainMenuTo(MainTabScreen::Campaign, false); }));
+    CloseScreen();
 }
 
 // ---- What leads where

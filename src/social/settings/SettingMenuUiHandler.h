@@ -23,7 +23,6 @@ class FasterBattleSettingPopupUiHandler;
 class IllustrationSettingPopupUiHandler;
 class LanguagePopupUiHandler;
 class LocalizationObject;
-class MainMenuController;
 class NotificationPopupUiHandler;
 class PlayerAvatarView;
 class PlayerDataManager;
@@ -101,7 +100,6 @@ private:
     Inject<AvatarUiHandler> _avatarPopup;
     Inject<PrimeZiviUiHandler> _primeZiviPopup;
 
-    Inject<MainMenuController> _mainMenuController;
     Inject<HubFeatures> _features;
     Inject<PlayerDataManager> _playerDataManager;
     Inject<PlayerHeroes> _playerHeroes;
