@@ -67,14 +67,15 @@ void MainMenuController::ReturnToLastScreen() {
     switch (place->Feature) {
         case HubFeature::Gacha:
         case HubFeature::Store: return ShowSubMenu(place->SubMenu, true);
+        case HubFeature::FightClub:
+            SetHeaderAndFooterActiveState(false);  // until it is known whether it opens
+            return ShowSubMenu(place->SubMenu, true, {}, On([this] { ShowMainMenu(CurrentTab()); }));
         case HubFeature::Compendium: return QuickChangeToCompendium(std::exchange(_landing->LastChronicleZiviId, {}));
         default: break;
     }
-    // The others open over the tab, which stays when they can't.
+    // The others open over the tab.
     ShowMainMenu(CurrentTab());
-    if (place->SubMenu != SubMenu::None)
-        ShowSubMenu(place->SubMenu, true);
-    else if (place->Feature == HubFeature::EventSelection && _landing->IsWaitGlobalFadeInQuickMenu)
+    if (place->Feature == HubFeature::EventSelection && _landing->IsWaitGlobalFadeInQuickMenu)
         OpenEventSelectionSoon();
     else
         _features->Open(place->Feature, place->Feature == HubFeature::Episode ? "campaign" : "");

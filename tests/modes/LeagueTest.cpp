@@ -252,8 +252,10 @@ TEST_F(LeagueTest, AnotherSeasonBeginsAnew) {
     ASSERT_TRUE(Hand.WaitFor("Entries/Arena"));
     Pass(TimeSpan::FromDays(14));
     ASSERT_TRUE(Hand.WaitFor("Arena/Badge"));
-    Get<Scenes>().Active()->GetAll<FightClubMenuUiHandler>().at(0)->Prepare({});
+    Get<Landing>().QuickMenu = QuickMenu::FIGHTCLUB;  // from a duel that was longer than the season
+    Visit(MainTabScreen::City);
     ASSERT_TRUE(Hand.WaitUntil([this] { return std::ranges::count(Told, "popup.fightclub_season_upcoming") > 0; }));
+    EXPECT_TRUE(Hand.Find("City/Entries"));
     EXPECT_FALSE(Hand.Find("Arena/Badge"));
 
     Pass(TimeSpan::FromDays(1));
