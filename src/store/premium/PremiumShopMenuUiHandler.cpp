@@ -302,7 +302,7 @@ void PremiumShopMenuUiHandler::DisplayBlockInput(bool isShown) { _loadingBlockIn
 
 void PremiumShopMenuUiHandler::PurchaseItem(const Offer& offer) {
     if (!_premiumStoreManager->CanBegin("deals_dia", On([this, offer] { PurchaseItem(offer); }))) return;
-    DisplayBlockInput(true);
+    DisplayBlockInput(!IsFreeProduct(offer.Item->ProductId));  // requests hold off taps by themselves
     _requests->CouldBuyPremium({_player->PlayerId(), offer.StoreId, offer.Item->StoreItemId},
         On([this, offer](std::shared_ptr<BaseResponse> reply) {
             if (reply->IsSuccess) return _premiumStoreManager->Purchase(offer.Item);
