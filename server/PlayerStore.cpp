@@ -9,6 +9,9 @@
 
 namespace Server {
 
+// Of the records in the file; docs/add-a-screen.md says when to raise it.
+constexpr int RecordVersion = 0;
+
 PlayerStore::PlayerStore(const std::string& folder, bool mayLoseMinutes) {
     if (!folder.empty()) std::filesystem::create_directories(folder);
     sqlite3* database = nullptr;
@@ -19,6 +22,7 @@ PlayerStore::PlayerStore(const std::string& folder, bool mayLoseMinutes) {
     Run("PRAGMA journal_mode = WAL");
     std::string state = Query("PRAGMA integrity_check(1)", {}, 1).value().front();
     if (state != "ok") throw std::runtime_error("The players' database is damaged: " + state);
+    CheckVersion(folder);
     if (mayLoseMinutes) Run("PRAGMA synchronous = OFF");
     Run("CREATE TABLE IF NOT EXISTS players (id TEXT PRIMARY KEY, record TEXT NOT NULL)");
     Run("CREATE TABLE IF NOT EXISTS ledgers (player TEXT PRIMARY KEY, record TEXT NOT NULL)");
@@ -38,6 +42,21 @@ PlayerStore::PlayerStore(const std::string& folder, bool mayLoseMinutes) {
         "SELECT player FROM ledgers WHERE NOT json_valid(record)",
         {}, 1);
     if (spoilt) throw std::runtime_error("The players' database is damaged: player " + spoilt->front());
+}
+
+// What a server doesn't know is gone from a record as soon as it has written it.
+void PlayerStore::CheckVersion(const std::string& folder) {
+    const int version = std::stoi(Query("PRAGMA user_version", {}, 1).value().front());
+    if (version > RecordVersion)
+        throw std::runtime_error(
+            "The players come from a newer version of the game: update it, or move their folder away to begin anew");
+    if (version == RecordVersion) return;
+    if (Query("SELECT 1 FROM sqlite_master", {}, 1)) {  // it isn't a new file
+        std::string copy = folder + "/players-version-" + std::to_string(version) + ".db";
+        std::filesystem::remove(copy);  // a full disk may have cut it short
+        Query("VACUUM INTO ?", {copy});
+    }
+    Run("PRAGMA user_version = " + std::to_string(RecordVersion));
 }
 
 void PlayerStore::Run(const std::string& sql) {

@@ -63,6 +63,7 @@ public:
 
 private:
     using Values = std::vector<std::string>;
+    void CheckVersion(const std::string& folder);
     void Run(const std::string& sql);
     std::vector<Values> Rows(const std::string& sql, const Values& values, int columns);
     // The first row, when columns are asked for and there is one.

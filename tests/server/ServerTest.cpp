@@ -5,6 +5,7 @@
 #include "server/PlayerStore.h"
 
 #include <csignal>
+#include <filesystem>
 #include <fstream>
 #include <iterator>
 #include <sys/resource.h>
@@ -176,6 +177,28 @@ TEST(PlayerStoreTest, NamesADamageThatWouldLoseThePlayer) {
         file.seekp(static_cast<std::streamoff>(at)) << whole[at] << std::flush;
     }
     EXPECT_TRUE(Server::PlayerStore(folder).Load(id));
+}
+
+TEST(PlayerStoreTest, LeavesNewerPlayersAloneAndCopiesOlderOnes) {
+    std::string folder = testing::TempDir() + "/versions", path = folder + "/players.db";
+    auto read = [](const std::string& file) {
+        std::ifstream stream(file);
+        return std::string{std::istreambuf_iterator(stream), {}};
+    };
+    auto setVersion = [&](char firstByte) { std::fstream(path, std::ios::in | std::ios::out).seekp(60) << firstByte; };
+    Shared::PlayerDataModel player;
+    player.PlayerId = "0123456789abcdef01234567";
+    Server::PlayerStore(folder).Save(player);
+    setVersion('\x7f');
+    std::string newer = read(path);
+    EXPECT_THROW(Server::PlayerStore{folder}, std::runtime_error);
+    EXPECT_EQ(read(path), newer);
+    setVersion('\xff');  // below zero
+    for (int start = 1; start <= 2; ++start) {
+        EXPECT_TRUE(Server::PlayerStore(folder).Load(player.PlayerId));
+        std::filesystem::directory_iterator files(folder);
+        EXPECT_EQ(std::distance(begin(files), end(files)), 2) << "the copy of the first start";
+    }
 }
 
 TEST_F(ServerTest, ARenewedLoginCountsUntilTheNewOneIsUsed) {
