@@ -9,7 +9,7 @@ if(NPM)
   add_custom_command(OUTPUT ${ICON_FOLDER}/installed
     COMMAND ${CMAKE_COMMAND} -E copy ${CMAKE_SOURCE_DIR}/tools/bake/package.json ${ICON_FOLDER}/package.json
     # On a full disk npm calls half a file a success.
-    COMMAND sh -c "\"$0\" install --no-package-lock --no-audit --no-fund --silent --fetch-retries=1 && { node -e 'require(\"@iconify-json/game-icons/icons.json\")' || { rm -r node_modules; false; }; } && touch installed || echo 'The icons could not be installed'" ${NPM}
+    COMMAND sh -c "\"$0\" install --ignore-scripts --no-package-lock --no-audit --no-fund --silent --fetch-retries=1 && { node -e 'require(\"@iconify-json/game-icons/icons.json\")' || { rm -r node_modules; false; }; } && touch installed || echo 'The icons could not be installed'" ${NPM}
     WORKING_DIRECTORY ${ICON_FOLDER}
     DEPENDS ${CMAKE_SOURCE_DIR}/tools/bake/package.json
     COMMENT "Installing the icons" VERBATIM)
