@@ -42,7 +42,8 @@ struct DungeonRun {
     RECORD(DungeonRun, OpenedAt, Player)
 };
 
-// What the server remembers of a player beyond the record that it shares with the client.
+// What the server remembers of a player beyond the record that it shares with the client. A time that something waits
+// for also stands in `SetRight` (Call.cpp), or it may wait for years after the device's clock was ahead.
 struct Ledger {
     Engine::DateTime LastDay;                  // when daily things were renewed
     Engine::DateTime LoadedAt;                 // by the player's client, which shows that day until it loads him again

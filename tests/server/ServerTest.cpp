@@ -185,6 +185,7 @@ TEST(PlayerStoreTest, LeavesNewerPlayersAloneAndCopiesOlderOnes) {
         std::ifstream stream(file);
         return std::string{std::istreambuf_iterator(stream), {}};
     };
+    // SQLite keeps it in four bytes, the highest first.
     auto setVersion = [&](char firstByte) { std::fstream(path, std::ios::in | std::ios::out).seekp(60) << firstByte; };
     Shared::PlayerDataModel player;
     player.PlayerId = "0123456789abcdef01234567";
