@@ -43,6 +43,7 @@ static void SetRight(const Call& call, Shared::PlayerDataModel& player, Ledger& 
     const TimeSpan lending = TimeSpan::FromHours(call.Content.Settings.LendingHours);
     check(notes.LentUntil, lending);
     for (const auto& hero : notes.BorrowedHeroes) check(hero->AvailableUntil, lending);
+    check(notes.AskRatingFrom, TimeSpan::FromDays(7));
     if (notes.Club.Player)
         for (const auto& item : notes.Club.Player->Items)
             if (auto list = dynamic_cast<Shared::PlayerMatchingOpponents*>(item.get());
