@@ -2,6 +2,7 @@
 
 #include "engine/Geometry.h"
 
+#include <functional>
 #include <memory>
 #include <span>
 #include <string>
@@ -111,8 +112,13 @@ public:
     // `rgba` holds width × height pixels of four bytes, opacity not multiplied in.
     virtual std::shared_ptr<Texture> MakeTexture(int width, int height, const void* rgba) = 0;
     // Reads a PNG, JPEG or SVG; an SVG is drawn at `size` pixels, others keep theirs. Null when it can't be read.
-    virtual std::shared_ptr<Texture> LoadTexture(
-        std::string_view bytes, Vector2 size = {}, PictureLook look = PictureLook::Plain) = 0;
+    std::shared_ptr<Texture> LoadTexture(
+        std::string_view bytes, Vector2 size = {}, PictureLook look = PictureLook::Plain) {
+        return ReadPicture(bytes, size, look)();
+    }
+    // Does the longer half of it, on any thread. What comes back does the rest, on the thread that draws.
+    using TextureMaker = std::function<std::shared_ptr<Texture>()>;
+    virtual TextureMaker ReadPicture(std::string_view bytes, Vector2 size, PictureLook look) const = 0;
     // A texture that can be drawn into; `CanvasOf` gives its canvas.
     virtual std::shared_ptr<Texture> MakeTarget(int width, int height) = 0;
     virtual std::shared_ptr<Canvas> CanvasOf(const std::shared_ptr<Texture>& target) = 0;

@@ -8,6 +8,7 @@
 #include "engine/Theme.h"
 
 #include <algorithm>
+#include <set>
 
 namespace Engine {
 
@@ -60,6 +61,12 @@ JsonValue SpellOut(const JsonValue& value, const FieldType& type) {
     for (size_t i = 0; i < fields.size() && i < value.Items.size(); ++i)
         record.Members.push_back({std::string(fields[i].Name), value.Items[i]});
     return record;
+}
+
+void CollectTexts(const JsonValue& value, std::set<std::string_view>& texts) {
+    if (value.What == JsonValue::Kind::Text) texts.insert(value.Text);
+    for (const JsonValue& item : value.Items) CollectTexts(item, texts);
+    for (const auto& [name, member] : value.Members) CollectTexts(member, texts);
 }
 
 void Remove(JsonValue& node, std::string_view member) {
@@ -151,6 +158,9 @@ void Layouts::BuildScene(Scene& scene) {
     std::string path = "scenes/" + scene.Name();
     std::shared_ptr<const JsonValue> file = Load(path);
     if (!file) return;
+    std::set<std::string_view> texts;
+    CollectTexts(*file, texts);
+    auto read = _pictures->ReadTogether(texts);  // some of the texts are pictures' ids
     if (const JsonValue* objects = file->Find("objects"))
         for (const JsonValue& node : objects->Items) BuildTop({file, &node, path}, nullptr, scene);
     if (const JsonValue* installers = file->Find("installers")) {

@@ -6,6 +6,10 @@
 #include "engine/Theme.h"
 
 #include <cmath>
+#include <future>
+#include <map>
+#include <queue>
+#include <thread>
 
 namespace Engine {
 
@@ -104,22 +108,48 @@ bool Pictures::Load(const PictureEntry& entry, Picture& picture) {
 }
 
 std::shared_ptr<Texture> Pictures::LoadTexture(const PictureEntry& entry) {
-    Vector2 size;  // only drawings are made to measure
-    if (entry.Size.size() == 2) {
-        Picture::Border over = BorderOf(entry.Overhang);
-        size = {std::ceil((entry.Size[0] + over.Left + over.Right) * _sharpness),
-            std::ceil((entry.Size[1] + over.Top + over.Bottom) * _sharpness)};
-    }
-    bool isDrawing = entry.File.ends_with(".svg");
-    std::string key = isDrawing ? Format("{} {} {}x{}", entry.File, entry.Tones, size.X, size.Y) : entry.File;
-    auto& known = _textures[Format("{} {}", key, static_cast<int>(entry.Look))];
+    auto& known = _textures[NameOf(entry)];
     if (auto loaded = known.lock()) return loaded;
-    auto bytes = _content->Read(entry.File);
-    if (!bytes) return nullptr;
-    if (!entry.Tones.empty()) bytes = Fill(*bytes, entry.Tones, *_theme);
-    auto texture = _graphics->LoadTexture(*bytes, size, entry.Look);
+    auto texture = _graphics->LoadTexture(BytesOf(entry), PixelsOf(entry), entry.Look);
     known = texture;
     return texture;
+}
+
+// Only drawings are made to measure.
+Vector2 Pictures::PixelsOf(const PictureEntry& entry) const {
+    if (entry.Size.size() != 2 || !entry.File.ends_with(".svg")) return {};
+    Picture::Border over = BorderOf(entry.Overhang);
+    return {std::ceil((entry.Size[0] + over.Left + over.Right) * _sharpness),
+        std::ceil((entry.Size[1] + over.Top + over.Bottom) * _sharpness)};
+}
+
+std::string Pictures::NameOf(const PictureEntry& entry) const {
+    Vector2 size = PixelsOf(entry);
+    return Format("{} {} {}x{} {}", entry.File, entry.Tones, size.X, size.Y, static_cast<int>(entry.Look));
+}
+
+std::string Pictures::BytesOf(const PictureEntry& entry) const {
+    std::string bytes = _content->Read(entry.File).value_or("");
+    return entry.Tones.empty() ? bytes : Fill(bytes, entry.Tones, *_theme);
+}
+
+std::vector<std::shared_ptr<Texture>> Pictures::ReadTogether(const std::set<std::string_view>& ids) {
+    std::map<std::string, const PictureEntry*> missing;  // by the names of their textures
+    for (std::string_view id : ids)
+        if (const Known* known = _known.Find(id))
+            if (std::string name = NameOf(known->Entry); _textures[name].expired()) missing[name] = &known->Entry;
+
+    std::vector<std::shared_ptr<Texture>> textures;
+    std::queue<std::future<Graphics::TextureMaker>> readings;  // few at a time: each takes much memory
+    auto next = missing.begin();
+    for (const auto& [name, entry] : missing) {
+        for (; next != missing.end() && readings.size() <= std::thread::hardware_concurrency(); ++next)
+            readings.push(std::async(&Graphics::ReadPicture, _graphics.get(), BytesOf(*next->second),
+                PixelsOf(*next->second), next->second->Look));
+        _textures[name] = textures.emplace_back(readings.front().get()());
+        readings.pop();
+    }
+    return textures;
 }
 
 }  // namespace Engine

@@ -44,6 +44,8 @@ class Pictures : public Service {
 public:
     // Null, with a warning the first time, when there is no such picture.
     Sprite Get(std::string_view id);
+    // Reads the files of many at once, on all cores. While somebody holds what comes back, `Get` has them at hand.
+    std::vector<std::shared_ptr<Texture>> ReadTogether(const std::set<std::string_view>& ids);
     // The same picture in white or gray, for flashes and the fallen. One that no file holds stays as it is.
     const Picture& InLook(const Picture& picture, PictureLook look);
     bool Has(std::string_view id) const { return _known.Contains(id); }
@@ -64,6 +66,9 @@ private:
 
     bool Load(const PictureEntry& entry, Picture& picture);
     std::shared_ptr<Texture> LoadTexture(const PictureEntry& entry);
+    Vector2 PixelsOf(const PictureEntry& entry) const;
+    std::string NameOf(const PictureEntry& entry) const;  // the texture's
+    std::string BytesOf(const PictureEntry& entry) const;
 
     Inject<Content> _content;
     Inject<Graphics> _graphics;

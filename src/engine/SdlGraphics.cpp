@@ -7,6 +7,7 @@
 #include <SDL.h>
 #include <SDL_image.h>
 #include <algorithm>
+#include <malloc.h>
 #include <stdexcept>
 
 namespace Engine {
@@ -30,6 +31,9 @@ void SdlGraphics::Begin() {
     if (!_renderer) throw std::runtime_error(std::string("SDL can't draw: ") + SDL_GetError());
     _screen = std::make_shared<SdlCanvas>(_renderer, nullptr);
     _text = std::make_unique<TextSetter>();
+    // Several threads read pictures: they mustn't start the libraries all at once, nor each keep the memory it used.
+    IMG_Init(IMG_INIT_PNG | IMG_INIT_JPG);
+    mallopt(M_ARENA_MAX, 1);
 }
 
 SdlGraphics::~SdlGraphics() {
@@ -48,19 +52,21 @@ std::shared_ptr<Texture> SdlGraphics::MakeTexture(int width, int height, const v
     return std::make_shared<SdlTexture>(_renderer, texture);
 }
 
-std::shared_ptr<Texture> SdlGraphics::LoadTexture(std::string_view bytes, Vector2 size, PictureLook look) {
-    if (bytes.empty()) return nullptr;
+Graphics::TextureMaker SdlGraphics::ReadPicture(std::string_view bytes, Vector2 size, PictureLook look) const {
+    if (bytes.empty()) return [] { return nullptr; };
+    SdlTexture::Copies copies;
     SDL_RWops* file = SDL_RWFromConstMem(bytes.data(), static_cast<int>(bytes.size()));
     bool isSvg = bytes.substr(0, 300).find("<svg") != bytes.npos;
     SDL_Surface* loaded = isSvg && size.X > 0
                               ? IMG_LoadSizedSVG_RW(file, static_cast<int>(size.X), static_cast<int>(size.Y))
                               : IMG_Load_RW(file, 0);
     SDL_RWclose(file);
-    if (!loaded) return nullptr;
-    std::shared_ptr<SdlTexture> texture;
-    if (std::max(loaded->w, loaded->h) <= LongestSide) texture = std::make_shared<SdlTexture>(_renderer, loaded, look);
+    if (loaded && std::max(loaded->w, loaded->h) <= LongestSide) copies = SdlTexture::Copy(loaded, look);
     SDL_FreeSurface(loaded);
-    return texture && texture->Whole() ? texture : nullptr;
+    return [renderer = _renderer, copies = std::move(copies)]() -> std::shared_ptr<Texture> {
+        auto texture = std::make_shared<SdlTexture>(renderer, copies);
+        return texture->Whole() ? texture : nullptr;
+    };
 }
 
 std::shared_ptr<Texture> SdlGraphics::MakeTarget(int width, int height) {

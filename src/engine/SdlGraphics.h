@@ -24,8 +24,7 @@ public:
     ~SdlGraphics() override;
 
     std::shared_ptr<Texture> MakeTexture(int width, int height, const void* rgba) override;
-    std::shared_ptr<Texture> LoadTexture(
-        std::string_view bytes, Vector2 size = {}, PictureLook look = PictureLook::Plain) override;
+    TextureMaker ReadPicture(std::string_view bytes, Vector2 size, PictureLook look) const override;
     std::shared_ptr<Texture> MakeTarget(int width, int height) override;
     std::shared_ptr<Canvas> CanvasOf(const std::shared_ptr<Texture>& target) override;
     TextBlock SetText(

@@ -69,18 +69,23 @@ SdlTexture::SdlTexture(Renderer renderer, SDL_Texture* texture) : _renderer(std:
     Add(texture);
 }
 
-SdlTexture::SdlTexture(Renderer renderer, SDL_Surface* picture, PictureLook look) : _renderer(std::move(renderer)) {
-    Width = picture->w;
-    Height = picture->h;
+SdlTexture::Copies SdlTexture::Copy(SDL_Surface* picture, PictureLook look) {
+    Copies copies;
     SDL_Surface* copy = SDL_ConvertSurfaceFormat(picture, SDL_PIXELFORMAT_RGBA32, 0);
     if (copy && look != PictureLook::Plain) Repaint(copy, look);
     while (copy) {
         SpreadColors(copy);
-        Add(SDL_CreateTextureFromSurface(_renderer.get(), copy));
-        SDL_Surface* next = std::min(copy->w, copy->h) >= 2 * smallest ? Halve(copy) : nullptr;
-        SDL_FreeSurface(copy);
-        copy = next;
+        copies.emplace_back(copy, SDL_FreeSurface);
+        copy = std::min(copy->w, copy->h) >= 2 * smallest ? Halve(copy) : nullptr;
     }
+    return copies;
+}
+
+SdlTexture::SdlTexture(Renderer renderer, const Copies& copies) : _renderer(std::move(renderer)) {
+    if (copies.empty()) return;
+    Width = copies[0]->w;  // even if the renderer takes only smaller ones
+    Height = copies[0]->h;
+    for (const auto& copy : copies) Add(SDL_CreateTextureFromSurface(_renderer.get(), copy.get()));
 }
 
 SdlTexture::~SdlTexture() {

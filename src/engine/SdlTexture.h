@@ -16,10 +16,13 @@ using Renderer = std::shared_ptr<SDL_Renderer>;
 
 class SdlTexture : public Texture {
 public:
+    // A picture, and smaller copies for where it is drawn at less than half its size: the renderer would skip pixels
+    // there. Each is half as large as the one before.
+    using Copies = std::vector<std::shared_ptr<SDL_Surface>>;
+    static Copies Copy(SDL_Surface* picture, PictureLook look);
+
     SdlTexture(Renderer renderer, SDL_Texture* texture);
-    // With smaller copies for where it is drawn at less than half its size: the renderer would skip pixels there.
-    // `picture` may be changed.
-    SdlTexture(Renderer renderer, SDL_Surface* picture, PictureLook look);
+    SdlTexture(Renderer renderer, const Copies& copies);
     ~SdlTexture() override;
 
     // Null when the renderer couldn't make it.
@@ -31,7 +34,7 @@ private:
     void Add(SDL_Texture* copy);
 
     Renderer _renderer;
-    std::vector<SDL_Texture*> _copies;  // each half as large as the one before
+    std::vector<SDL_Texture*> _copies;
 };
 
 }  // namespace Engine
