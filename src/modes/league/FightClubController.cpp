@@ -155,7 +155,8 @@ void FightClubController::ShowSetupDefenseTeam(Callback<bool> answer) {
     // A new team begins with the old one, so that it isn't lost to who only looks.
     Callback<> choose = On([this, answer, begin = hasParty ? party : EmptyRosterIds] {
         OpenSelection(begin, !_data->PlayerFightClub);
-        answer(false);
+        // Whoever waits for the club shows something else then: behind the curtain.
+        _signalManager->Fire(GlobalFadeOutSignal(On([answer] { answer(false); })));
     });
     if (_data->PlayerFightClub || !hasParty || !NoFormationRestriction(arena.get()))
         return _signalManager->Fire(ShowPopupSignal("popup.fightclub_set_defense", {}, choose));
