@@ -69,6 +69,7 @@ void MainMenuController::ReturnToLastScreen() {
         case HubFeature::Store: return ShowSubMenu(place->SubMenu, true);
         case HubFeature::FightClub:
             SetHeaderAndFooterActiveState(false);  // until it is known whether it opens
+            PlayBgm();
             return ShowSubMenu(place->SubMenu, true, {}, On([this] { ShowMainMenu(CurrentTab()); }));
         case HubFeature::Compendium: return QuickChangeToCompendium(std::exchange(_landing->LastChronicleZiviId, {}));
         default: break;
