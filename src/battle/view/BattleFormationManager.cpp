@@ -246,11 +246,15 @@ void BattleFormationManager::PrepareBattle(BattleType battleType) {
         auto detail = rosterId.empty() ? nullptr : _playerHeroes->HeroFrontDetails.ValueOr(rosterId, nullptr);
         if (!detail) continue;
         std::optional<HeroInfoModifier> condition;
-        if (battleType == BattleType::Labyrinth && _labyrinth)
+        std::optional<HeroStatMultiplier> multiplier;
+        if (battleType == BattleType::Labyrinth && _labyrinth) {
             condition = _labyrinth->GetHeroCondition(rosterId);
-        else if (const auto* guest = ZVK::TeamPreset::FindGuest(*_playerHeroes, rosterId))
+            multiplier = ExplorerBoost(_labyrinth->ExplorerLevel());
+        } else if (const auto* guest = ZVK::TeamPreset::FindGuest(*_playerHeroes, rosterId)) {
             condition = HeroInfoModifier{guest->HealthRatio, guest->EnergyRatio};
-        _battleManager->CurrentBattleInfo()->AddLeftSide(detail.get(), slot, condition, GetMultiplier(rosterId));
+            multiplier = HeroStatMultiplier{guest->HealthModifier, guest->AttackModifier};
+        }
+        _battleManager->CurrentBattleInfo()->AddLeftSide(detail.get(), slot, condition, multiplier);
         if (const auto& visuals = _battleManager->ZiviVisualInfo())
             visuals->AddBattleParticipantVisualId(slot, rosterId, detail->CurrentSkinVisualAssetId);
     }

@@ -23,6 +23,7 @@
 #include "engine/widgets/Text.h"
 #include "modes/labyrinth/LabyrinthDataManager.h"
 #include "records/Rewards.h"
+#include "simulation/Exploration.h"
 
 using namespace ZVK;
 using namespace ZVK::Battle;
@@ -317,6 +318,30 @@ TEST_F(FormationTest, WhoeverHasFallenKeepsHisPlace) {
     EXPECT_EQ(Figures(), "2:1 ");
     InScene<BattleFormationManager>().PrepareBattle(BattleType::Labyrinth);
     EXPECT_EQ(Get<PlayerMemory>().GetPartyMember(BattleType::Labyrinth), chosen);
+}
+
+// The explorer lends his strength to everybody, as the server does when it fights the battle again.
+TEST_F(FormationTest, GuestsFightInTheLabyrinthByTheExplorersLevel) {
+    auto guest = std::make_shared<ZVK::TeamPreset::TempHeroRoster>();
+    guest->HeroId = "050";
+    guest->RosterId = "lent";
+    guest->Level = 9;
+    guest->HealthModifier = 3;
+    ZVK::TeamPreset::SetBattleType(*guest);
+    Get<BattleManager>().TemporartyRosters = {guest};
+    auto& labyrinth = Get<LabyrinthDataManager>();
+    labyrinth.LabyrinthPlayerModel = std::make_shared<Shared::LabyrinthPlayerModel>();
+    labyrinth.LabyrinthPlayerModel->ExplorerLevel = 10;
+    Open(RandomSides(3, 1, 6, 10), {.BattleType = BattleType::Labyrinth, .ReturnScreen = "Main"});
+    for (const std::string& id : {Heroes[0], guest->RosterId}) InScene<BattleSelection>().InvokeSelection(id);
+    InScene<BattleFormationManager>().PrepareBattle(BattleType::Labyrinth);
+    for (const std::string& id : {Heroes[0], guest->RosterId}) {
+        int slot = static_cast<int>(std::ranges::find(Party(), id) - Party().begin());
+        const auto& alone = Get<PlayerHeroes>().HeroFrontDetails[id]->HeroDetail->BattleStat;
+        EXPECT_EQ(Get<BattleManager>().CurrentBattleInfo()->GetParticipant(slot)->BattleStat.PrimaryStat.Health,
+            alone.Copy(ExplorerBoost(10)).PrimaryStat.Health)
+            << id;
+    }
 }
 
 // With many heroes, most boxes are made when the player gets there.
