@@ -233,7 +233,12 @@ TEST_F(PremiumStoreTest, OnlyAnAdvertThatWasWatchedDoublesAFreeDeal) {
     int shown = 0;
     Get<SignalManager>().Subscribe<DisplayRewardPopupSignal>(&Store(), [&] { ++shown; });
     watch(5.5, Server::Mood::Refusing);
-    ASSERT_TRUE(Hand.WaitFor("Question/Panel/Buttons/Yes"));  // nobody has to watch it again
+    const SceneObject& goods = *Hand.Find("Shop/Scroll");
+    ASSERT_TRUE(Hand.WaitUntil([&] {
+        const SceneObject* hit = Get<Screen>().HitAt(goods.ScreenArea().Center());
+        EXPECT_FALSE(hit && hit->IsBelow(goods));        // or he could ask for it again, and be refused
+        return Hand.Find("Question/Panel/Buttons/Yes");  // nobody has to watch it again
+    }));
     EXPECT_TRUE(Get<Settings>().Has(Portion()));
     Game.SetMood(Server::Mood::Fine);
     Hand.Wait(0.5);

@@ -35,8 +35,8 @@ using namespace Shared;
 
 DEFINE_COMPONENT(PremiumShopMenuUiHandler,
     FIELDS(_shelves, _togglePremiumShop, _toggleSkinShop, _lockIconSkinShop, _shelfTabs, _page, _deals, _refreshText,
-        _refreshTime, _timeHeight, _shelvesHeight, _loadingBlockInput, _closedText, _vipLevelText, _vipTitleText,
-        _vipPointText, _vipPointProgressBar, _vipLevelThreshold, _backButton),
+        _refreshTime, _timeHeight, _shelvesHeight, _loadingBlockInput, _processing, _closedText, _vipLevelText,
+        _vipTitleText, _vipPointText, _vipPointProgressBar, _vipLevelThreshold, _backButton),
     EVENTS())
 
 // ---- Opening
@@ -298,11 +298,14 @@ void PremiumShopMenuUiHandler::ShowRefreshTime() {
 
 // ---- Buying
 
-void PremiumShopMenuUiHandler::DisplayBlockInput(bool isShown) { _loadingBlockInput->SetActive(isShown); }
+void PremiumShopMenuUiHandler::DisplayBlockInput(bool isShown, bool isSeen) {
+    _processing->SetActive(isSeen);
+    _loadingBlockInput->SetActive(isShown);
+}
 
 void PremiumShopMenuUiHandler::PurchaseItem(const Offer& offer) {
     if (!_premiumStoreManager->CanBegin("deals_dia", On([this, offer] { PurchaseItem(offer); }))) return;
-    DisplayBlockInput(!IsFreeProduct(offer.Item->ProductId));  // requests hold off taps by themselves
+    DisplayBlockInput(true, !IsFreeProduct(offer.Item->ProductId));
     _requests->CouldBuyPremium({_player->PlayerId(), offer.StoreId, offer.Item->StoreItemId},
         On([this, offer](std::shared_ptr<BaseResponse> reply) {
             if (reply->IsSuccess) return _premiumStoreManager->Purchase(offer.Item);

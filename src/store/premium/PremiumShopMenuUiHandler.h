@@ -91,7 +91,8 @@ private:
     void PurchaseItem(const Offer& offer);
     void ProcessPurchaseSkin(const SkinPtr& skin);
     void PurchaseSkin(const SkinPtr& skin);
-    void DisplayBlockInput(bool isShown);
+    // Unseen, it only holds off taps, also between an advert and what it brings.
+    void DisplayBlockInput(bool isShown, bool isSeen = true);
 
     std::vector<Tab> _shelves;
     Ref<Engine::Toggle> _togglePremiumShop, _toggleSkinShop;
@@ -100,7 +101,7 @@ private:
     Ref<LongList> _deals;
     Ref<LocalizationObject> _refreshText;
     float _timeHeight = 0, _shelvesHeight = 0;  // by which the goods stand higher where no time runs, or no shelves are
-    Ref<SceneObject> _refreshTime, _loadingBlockInput;
+    Ref<SceneObject> _refreshTime, _loadingBlockInput, _processing;
     Ref<LocalizationObject> _closedText;  // why there are no goods
     Ref<LocalizationObject> _vipLevelText, _vipTitleText;
     Ref<Text> _vipPointText;
