@@ -197,8 +197,7 @@ TEST(PlayerStoreTest, LeavesNewerPlayersAloneAndCopiesOlderOnes) {
     setVersion('\xff');  // below zero
     for (int start = 1; start <= 2; ++start) {
         EXPECT_TRUE(Server::PlayerStore(folder).Load(player.PlayerId));
-        std::filesystem::directory_iterator files(folder);
-        EXPECT_EQ(std::distance(begin(files), end(files)), 2) << "the copy of the first start";
+        EXPECT_EQ(std::filesystem::remove(folder + "/players-version--16777216.db"), start == 1) << "copied once";
     }
 }
 
