@@ -131,6 +131,12 @@ TEST_F(ServerTest, AsksForAnOpinionUntilItHasOne) {
     EXPECT_FALSE(isAsked());
     Now = Now + Engine::TimeSpan::FromDays(7);
     EXPECT_TRUE(isAsked());
+    DateTime right = std::exchange(Now, Now + Engine::TimeSpan::FromDays(400));
+    EXPECT_TRUE(Ask<BaseResponse>("PlayerRatingLater", PlayerRequestRatingLater{id}));
+    for (int day : {0, 1, 7}) {
+        Now = right + Engine::TimeSpan::FromDays(day);
+        EXPECT_EQ(isAsked(), day == 7) << "put off by a clock that was ahead, " << day;
+    }
     EXPECT_EQ(Refused("PlayerRatingSubmit", PlayerSubmitRatingRequest{id, 6}), 10931);
     EXPECT_TRUE(Ask<BaseResponse>("PlayerRatingSubmit", PlayerSubmitRatingRequest{id, 4}));
     EXPECT_FALSE(isAsked());
