@@ -19,6 +19,7 @@
 #include "foundation/PopupSignals.h"
 #include "foundation/RecordRules.h"
 #include "foundation/RecordTexts.h"
+#include "foundation/UiSignals.h"
 #include "foundation/WhileShown.h"
 #include "heroes/equipment/SkinDetailPopupUiHandler.h"
 #include "hub/DealSignals.h"
@@ -68,6 +69,12 @@ void PremiumShopMenuUiHandler::Initialize() {
     _signalManager->Subscribe<PurchasePremiumSuccessSignal>(this, [this, refresh] {
         refresh();  // the server may not answer at once
         _signalManager->Fire(UpdatePremiumStoreDataSignal());
+    });
+    // Whoever has answered a question over it begins to wait only then.
+    _signalManager->Subscribe<CloseUISignal>(this, [this] {
+        if (!_processing->IsActiveInHierarchy()) return;
+        _processing->SetActive(false);
+        _processing->SetActive(true);
     });
     _signalManager->Subscribe<PremiumStorePurchaseFailedSignal>(this, unblock);
     _signalManager->Subscribe<PurchaseEndedSignal>(this, unblock);
