@@ -70,9 +70,11 @@ void PremiumShopMenuUiHandler::Initialize() {
         refresh();  // the server may not answer at once
         _signalManager->Fire(UpdatePremiumStoreDataSignal());
     });
-    // Whoever has answered a question over it begins to wait only then.
+    // Whoever has answered a question over it begins to wait only then, unless he had to wait for the question, too.
+    _signalManager->Subscribe<OpenUISignal>(
+        this, [this] { _isWaitSeen = _processing->IsActiveInHierarchy() && _processing->Opacity > 0; });
     _signalManager->Subscribe<CloseUISignal>(this, [this] {
-        if (!_processing->IsActiveInHierarchy()) return;
+        if (!_processing->IsActiveInHierarchy() || _isWaitSeen) return;
         _processing->SetActive(false);
         _processing->SetActive(true);
     });
