@@ -70,11 +70,11 @@ void PremiumShopMenuUiHandler::Initialize() {
         refresh();  // the server may not answer at once
         _signalManager->Fire(UpdatePremiumStoreDataSignal());
     });
-    // Whoever has answered a question over it begins to wait only then, unless he had to wait for the question, too.
+    // Whoever is asked before it gets dark begins to wait when he has answered.
     _signalManager->Subscribe<OpenUISignal>(
-        this, [this] { _isWaitSeen = _processing->IsActiveInHierarchy() && _processing->Opacity > 0; });
+        this, [this] { _isAskedInLight = _processing->IsActiveInHierarchy() && _processing->Opacity == 0; });
     _signalManager->Subscribe<CloseUISignal>(this, [this] {
-        if (!_processing->IsActiveInHierarchy() || _isWaitSeen) return;
+        if (!_isAskedInLight) return;
         _processing->SetActive(false);
         _processing->SetActive(true);
     });
@@ -308,6 +308,7 @@ void PremiumShopMenuUiHandler::ShowRefreshTime() {
 // ---- Buying
 
 void PremiumShopMenuUiHandler::DisplayBlockInput(bool isShown, bool isSeen) {
+    _isAskedInLight = false;
     _processing->SetActive(isSeen);
     _loadingBlockInput->SetActive(isShown);
 }
