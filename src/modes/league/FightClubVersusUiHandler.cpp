@@ -47,7 +47,11 @@ void FightClubVersusUiHandler::Show() {
 }
 
 void FightClubVersusUiHandler::Hide() {
-    if (UiBackgroundHandler()) _signalManager->Fire(SetLastUiLayerSignal(this));
+    if (UiBackgroundHandler()) {
+        UiBackgroundHandler()->LeavePicture();    // the battle comes out of the dark,
+        UiBackgroundHandler()->HideBackground();  // and not out of the formation
+        _signalManager->Fire(SetLastUiLayerSignal(this));
+    }
     BaseUiHandler::Hide();
 }
 
