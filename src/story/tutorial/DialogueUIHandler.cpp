@@ -150,6 +150,12 @@ void DialogueUIHandler::Update() {
     const Control* control = _target ? _target->Object().Get<Control>() : nullptr;
     _refused = control && !control->IsInteractable() ? _refused + _time->UnscaledDelta : 0;
     bool isDue = _sincePlaced >= PlacementWait;
+    // What has just opened over the target needs no hand. Taps are held off until the next look.
+    if (_away == 0 && _target && IsBehindAScreen() && IsTargetCovered()) {
+        _sinceBack = 0;
+        Object().Opacity = std::max(0.f, Object().Opacity - _time->UnscaledDelta / 0.15f);
+        if (!isDue || Object().Opacity > 0) return;
+    }
     if (!isDue && Object().Opacity == 1) return;
     bool isValid = _target && _target->Id() == _step->ButtonId && _target->Object().IsActiveInHierarchy();
     if (isDue && !isValid) {
