@@ -160,8 +160,11 @@ void GachaPopupUiHandler::ShowResults() {
     if (std::exchange(_isOver, true)) return;
     if (_audioManager) _audioManager->PlaySfx("SFX_AppSummonResult");
     _currentDisplayedZivi = nullptr;
-    _results->ShowGachaResult(_currentGachaType, _ziviRostersToShow, On(&GachaPopupUiHandler::CheckCapacity));
-    // It stays behind them until they stand, or the screen below would flash up.
+    _results->ShowGachaResult(_currentGachaType, _ziviRostersToShow, On([this] {
+        Hide();
+        CheckCapacity();
+    }));
+    // It stays behind them until they stand, or are sent away, or the screen below would flash up.
     _scheduler->AddScheduledAction(ResultsFadeIn, On([this] {
         if (_isOver) Hide();
     }));
