@@ -5,6 +5,7 @@
 #include "data/quests/QuestDataManager.h"
 #include "engine/widgets/Text.h"
 #include "foundation/StartupActionQueueService.h"
+#include "foundation/UiLayerSaverService.h"
 #include "hub/daily/DailyBonusCardHandler.h"
 #include "hub/daily/DailyBonusUiHandler.h"
 
@@ -27,7 +28,15 @@ struct DailyBonusTest : DailyWorld {
 
 TEST_F(DailyBonusTest, OpensByItselfAndGivesTodaysRewardOnce) {
     Stage->Add<StartupActionQueueService>();
+    auto& hidden = Build<DailyBonusUiHandler>("daily/daily-bonus");
+    Get<SignalManager>().Fire(SetUiLayerSignal(UiLayer::Overlay, &hidden));  // he has come back to another screen
+    Hand.Wait(1);
+    EXPECT_FALSE(hidden.IsOpened());
+
+    Enter();
+    Stage->Add<StartupActionQueueService>();
     auto& screen = Build<DailyBonusUiHandler>("daily/daily-bonus");
+    Get<SignalManager>().Fire(SetUiLayerSignal(UiLayer::Popup, &screen));  // a notice lies over the menu
     ASSERT_TRUE(Hand.WaitFor("Content/Main"));
     bool isNext = false;
     Get<SignalManager>().Fire(RegisterActionQueueSignal({&screen, [&](Callback<>) { isNext = true; }}));

@@ -19,6 +19,7 @@
 #include "foundation/PopupSignals.h"
 #include "foundation/Scheduler.h"
 #include "foundation/StartupSignals.h"
+#include "foundation/UiLayerSaverService.h"
 #include "hub/daily/DailyBonusCardHandler.h"
 #include "views/DisplayPlayerDataHandler.h"
 
@@ -69,6 +70,7 @@ void DailyBonusUiHandler::ForceOpen() {
 
 void DailyBonusUiHandler::ShowDailyBonusMenu() {
     _signalManager->Fire(RegisterActionQueueSignal(On([this](Callback<> done) {
+        if (_uiLayers->GetCurrentUiLayer() == UiLayer::Overlay) return done();  // he came back to another one
         _onDeactive = std::move(done);
         ShowWithoutQueue();
     })));

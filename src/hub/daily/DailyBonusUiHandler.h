@@ -24,6 +24,7 @@ struct Landing;
 class PlayerDataManager;
 class Scheduler;
 struct ITutorialState;
+struct IUiLayerSaverService;
 
 EARNED_SIGNAL(DailyLoginRewardAnalyticSignal, "DailyLogin");
 
@@ -90,6 +91,7 @@ private:
     Inject<ITutorialState, Maybe> _tutorial;
     Inject<Scheduler> _scheduler;
     Inject<GameClock> _clock;
+    Inject<IUiLayerSaverService> _uiLayers;
 
     std::vector<Ref<DailyBonusBulkHandler>> _activeBulks;
     bool _gameStartOpenCallShot = false, _hasAutomaticallyOpened = false, _isOpened = false;
