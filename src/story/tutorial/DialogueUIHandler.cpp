@@ -100,9 +100,14 @@ InteractiveTutorialTarget* DialogueUIHandler::FindTarget() const {
 }
 
 Routine DialogueUIHandler::SearchPointer() {
-    co_await NextFrame();  // a screen that has just been made isn't laid out yet
     for (int retries = Retries;; --retries) {
-        _target = FindTarget();
+        // The hand would point at nothing before its screen is laid out, alone and at rest.
+        Vector2 place;
+        int frames = 30;
+        do {
+            place = FindPlace();
+            co_await NextFrame();
+        } while ((FindPlace() != place || _uiLayerSaverService->IsPictureLeaving()) && --frames > 0);
         if (_target) {
             _hasFound = true;
             _sincePlaced = 0;
@@ -116,6 +121,12 @@ Routine DialogueUIHandler::SearchPointer() {
     }
     _signalManager->Fire(FailedToFindTutorialTargetSignal(_step->ButtonId));
     _onTargetMissing();
+}
+
+Vector2 DialogueUIHandler::FindPlace() {
+    _target = FindTarget();
+    bool isShown = _target && _target->Object().IsWidget() && _target->Object().IsActiveInHierarchy();
+    return isShown ? _target->Object().ScreenArea().Center() : Vector2();
 }
 
 void DialogueUIHandler::PointAtTarget() {

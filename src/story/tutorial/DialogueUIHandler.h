@@ -38,6 +38,7 @@ private:
     void PointAtFixedPlace();
     Routine SearchPointer();
     InteractiveTutorialTarget* FindTarget() const;
+    Vector2 FindPlace();
     void PointAtTarget();
     void PointAt(Vector2 place, Vector2 hole, bool isShown);
     bool IsTargetCovered() const;
