@@ -69,6 +69,11 @@ void DialogueUIHandler::SetDialogue(std::shared_ptr<const Dialogue> step) {
         _search = StartRoutine(SearchPointer());
 }
 
+void DialogueUIHandler::Leave() {
+    StopRoutine(_search);
+    Object().IsLeaving = true;
+}
+
 void DialogueUIHandler::CloseHole() { _blocker->SetHoleOpen(false); }
 
 void DialogueUIHandler::ShowPointer(bool isShown) {
@@ -156,6 +161,11 @@ void DialogueUIHandler::PointAt(Vector2 place, Vector2 hole, bool isShown) {
 // with nothing to press. Then it catches taps again at once, so that he can't go elsewhere, and is seen a moment later.
 // The same holds for a button that can't be pressed, unless it only waits for an answer.
 void DialogueUIHandler::Update() {
+    if (Object().IsLeaving) {
+        Object().Opacity -= _time->UnscaledDelta / 0.15f;
+        if (Object().Opacity <= 0) Hide();
+        return;
+    }
     if (!_hasFound) return;
     _sincePlaced += _time->UnscaledDelta;
     const Control* control = _target ? _target->Object().Get<Control>() : nullptr;

@@ -24,6 +24,8 @@ public:
     // A tap beside the target calls back, unless a page of the text has to be turned first.
     void InitBlocker(Callback<> onTap);
     void SetDialogue(std::shared_ptr<const Dialogue> step);
+    // There is nothing more to show: the light comes back as slowly as it went.
+    void Leave();
     // What the step asked for is done: a second quick tap would undo it.
     void CloseHole();
     // The target of the step never came.

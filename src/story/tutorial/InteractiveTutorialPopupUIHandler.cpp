@@ -100,6 +100,8 @@ void InteractiveTutorialPopupUIHandler::DisplayDialogue() {
     for (TutorialVFX effect : step->Vfx) RequestEffect(effect);
     if (step->Type == TutorialTaskType::WaitUntilBattleAction) {
         if (!std::exchange(_isStepPlayed, true)) PlayBattleAction(step);
+    } else if (step->Type == TutorialTaskType::WaitUntilAction && step->HideBlocker) {
+        _dialogueUIHandler->Leave();
     } else {
         _dialogueUIHandler->Show();
         _dialogueUIHandler->SetDialogue(step);
@@ -201,7 +203,7 @@ void InteractiveTutorialPopupUIHandler::Next() {
         if (_sequence->ChainToNextTutorial && ended->Type == TutorialTaskType::DialogueOnly)
             StartRoutine(HideUnlessFollowed());
         else
-            _dialogueUIHandler->Hide();
+            _dialogueUIHandler->Leave();
         return FinishSequence(ended->ID);
     }
     if (Current()->IsCheckPoint) _onCheckPoint(_sequence->Dialogues.size() - _steps.size());
@@ -212,7 +214,7 @@ void InteractiveTutorialPopupUIHandler::Next() {
 
 Routine InteractiveTutorialPopupUIHandler::HideUnlessFollowed() {
     co_await RealSeconds(0.45f);
-    if (!IsRunning()) _dialogueUIHandler->Hide();
+    if (!IsRunning()) _dialogueUIHandler->Leave();
 }
 
 void InteractiveTutorialPopupUIHandler::ReportStep(const Dialogue& step) {
