@@ -34,8 +34,11 @@ void StoryNarrationUIHandler::AllowNext(bool isAllowed) {
 }
 
 void StoryNarrationUIHandler::PlayStoryNarration() {
-    if (_currentNarrationTextIndex >= _content.StoryNarrationTextList.size())
-        return Object().Get<BaseUiHandler>()->FadeOut(On([this] { _taskDoneCallback.RunOnce(); }));
+    if (_currentNarrationTextIndex >= _content.StoryNarrationTextList.size()) {
+        // What follows begins meanwhile, or what lies below would flash up between the two.
+        Object().Get<BaseUiHandler>()->FadeOut();
+        return _taskDoneCallback.RunOnce();
+    }
     _narrationTextComponent->SetValue(_content.StoryNarrationTextList[_currentNarrationTextIndex]);
     _narrationTextUiHandler->SetOnUiAnimationDoneAction(On([this] {
         if (_content.IsManualNext)
