@@ -132,7 +132,7 @@ void LayeredUiHandler::OnDisable() {
 
 void LayeredUiHandler::Close(std::string_view sound, Callback<> onHideAction) {
     if (_audioManager) _audioManager->PlaySfx(sound);
-    FadeOutWith(std::move(onHideAction), true);
+    onHideAction ? GiveWay(std::move(onHideAction)) : FadeOutWith({}, true);
 }
 
 void LayeredUiHandler::GiveWay(Callback<> next) {

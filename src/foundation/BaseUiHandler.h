@@ -98,6 +98,8 @@ class BasePopupUiHandler : public LayeredUiHandler {
     COMPONENT(BasePopupUiHandler, LayeredUiHandler)
 public:
     void Show() override;  // in front of those that are open
+    using BaseUiHandler::FadeOut;
+    void FadeOut(Callback<> next) override { GiveWay(std::move(next)); }
     virtual void Cancel() { Cancel({}); }
     virtual void Cancel(Callback<> onHideAction);
     void OnBackButtonPressed() override { Cancel(); }

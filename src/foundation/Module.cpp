@@ -30,6 +30,7 @@ constexpr const Engine::ComponentInfo& (*components[])() = {
     &ChronicleOpeningUIHandler::Info,
     &GlobalFadeController::Info,
     &InteractiveTutorialTarget::Info,
+    &LeavingPicture::Info,
     &LinkHandler::Info,
     &LocalizationObject::Info,
     &ParticleAttractorManager::Info,

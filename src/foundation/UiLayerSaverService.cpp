@@ -49,7 +49,7 @@ void CanvasCameraHandler::SetCamera(ZVK::CameraHandler* handler) {
 
 // ---- Backgrounds
 
-DEFINE_COMPONENT(UiBackgroundHandler, FIELDS(_uiLayer, _rawImage, _leaving), EVENTS())
+DEFINE_COMPONENT(UiBackgroundHandler, FIELDS(_uiLayer, _rawImage), EVENTS())
 
 void UiBackgroundHandler::OnCreate() {
     _signalManager->Fire(RegisterUiBackgroundHandlerSignal(this));
@@ -72,16 +72,22 @@ void UiBackgroundHandler::FadeBackground() {
     _tweens->Tint(*_rawImage, {1, 1, 1, 0}, 0.25f).InRealTime().Then(On([this] { HideBackground(); }));
 }
 
-bool UiBackgroundHandler::LeavePicture() {
-    auto seen = _leaving ? _screen->TakePicture() : nullptr;
+bool UiBackgroundHandler::LeavePicture() { return _layers->LeavePicture(); }
+
+DEFINE_COMPONENT(LeavingPicture, FIELDS(_image), EVENTS())
+
+void LeavingPicture::OnCreate() { _signalManager->Fire(RegisterLeavingPictureSignal(this)); }
+
+bool LeavingPicture::Take() {
+    auto seen = _screen->TakePicture();
     if (!seen) return false;
-    _tweens->Kill(*_leaving);
-    _leaving->ShowTexture(seen);
-    _leaving->Tint = {};
-    _leaving->Object().SetActive(true);
-    _tweens->Tint(*_leaving, {1, 1, 1, 0}, 0.22f).With(Ease::InQuad).InRealTime().Then(On([this] {
-        _leaving->ShowTexture(nullptr);
-        _leaving->Object().SetActive(false);
+    _tweens->Kill(*_image);
+    _image->ShowTexture(seen);
+    _image->Tint = {};
+    _image->Object().SetActive(true);
+    _tweens->Tint(*_image, {1, 1, 1, 0}, 0.22f).With(Ease::InQuad).InRealTime().Then(On([this] {
+        _image->ShowTexture(nullptr);
+        _image->Object().SetActive(false);
     }));
     return true;
 }
@@ -111,6 +117,9 @@ void UiLayerSaverService::Initialize() {
             if (signal.UiBackgroundHandler) _uiBackgroundHandlers.push_back(signal.UiBackgroundHandler);
         },
         Retroactive);
+    _signalManager->Subscribe<RegisterLeavingPictureSignal>(
+        this, [this](const RegisterLeavingPictureSignal& signal) { _leavingPicture = signal.LeavingPicture; },
+        Retroactive);
     _scenes->Unloaded.Add(On([this](Scene&) { ForgetScene(); }));
     _screen->Resized.Add(On([this] {
         _stills = 0;  // they would be stretched
@@ -130,11 +139,6 @@ UiBackgroundHandler* UiLayerSaverService::GetUiBackgroundHandler(UiLayer uiLayer
     for (const auto& handler : _uiBackgroundHandlers)
         if (handler && handler->UiLayer() == uiLayer) return handler.get();
     return nullptr;
-}
-
-bool UiLayerSaverService::IsPictureLeaving() const {
-    const UiBackgroundHandler* handler = GetUiBackgroundHandler(UiLayer::Overlay);  // all leave it in the same place
-    return handler && handler->IsPictureLeaving();
 }
 
 // ---- The layers

@@ -60,6 +60,23 @@ private:
     Inject<IUiLayerSaverService> _uiLayerSaverService;
 };
 
+// A picture of all that was seen when a view made room. It fades over everything, and what follows comes out of it.
+class LeavingPicture : public Component {
+    COMPONENT(LeavingPicture, Component)
+public:
+    bool Take();  // false where there can be none
+    bool IsSeen() const { return _image->Object().IsActive(); }
+
+protected:
+    void OnCreate() override;
+
+private:
+    Ref<Image> _image;
+    Inject<SignalManager> _signalManager;
+    Inject<Screen> _screen;
+    Inject<Tweens> _tweens;
+};
+
 // The still behind a layer's views. It makes itself known to every view below it.
 class UiBackgroundHandler : public Component {
     COMPONENT(UiBackgroundHandler, Component)
@@ -69,9 +86,7 @@ public:
     void HideBackground();
     // What has changed below it meanwhile would jump.
     void FadeBackground();
-    // Lays what is seen now over all layers, and lets it fade, if there can be a picture.
     bool LeavePicture();
-    bool IsPictureLeaving() const { return _leaving && _leaving->Object().IsActive(); }
 
 protected:
     void OnCreate() override;
@@ -79,8 +94,8 @@ protected:
 private:
     ZVK::UiLayer _uiLayer = ZVK::UiLayer::Popup;
     Ref<Image> _rawImage;
-    Ref<Image> _leaving;
     Inject<SignalManager> _signalManager;
+    Inject<IUiLayerSaverService> _layers;
     Inject<Screen> _screen;
     Inject<Tweens> _tweens;
 };
@@ -92,6 +107,10 @@ struct RegisterCameraSignal : ISignal {
 struct RegisterUiBackgroundHandlerSignal : ISignal {
     explicit RegisterUiBackgroundHandlerSignal(ZVK::UiBackgroundHandler* handler) : UiBackgroundHandler(handler) {}
     Ref<ZVK::UiBackgroundHandler> UiBackgroundHandler;
+};
+struct RegisterLeavingPictureSignal : ISignal {
+    explicit RegisterLeavingPictureSignal(ZVK::LeavingPicture* picture) : LeavingPicture(picture) {}
+    Ref<ZVK::LeavingPicture> LeavingPicture;
 };
 struct CurrentUiLayerChangedSignal : ISignal {
     explicit CurrentUiLayerChangedSignal(ZVK::UiLayer layer) : UiLayer(layer) {}
@@ -105,7 +124,8 @@ struct IUiLayerSaverService {
     virtual CameraHandler* GetMainCameraHandler() const = 0;
     virtual CameraHandler* GetUiCameraHandler() const = 0;
     virtual UiBackgroundHandler* GetUiBackgroundHandler(UiLayer uiLayer) const = 0;
-    // Whether the picture of a view that has made room still lies over all.
+    // Lays what is seen now over all, and lets it fade; false where there can be no picture.
+    virtual bool LeavePicture() = 0;
     virtual bool IsPictureLeaving() const = 0;
 };
 
@@ -119,7 +139,8 @@ public:
     CameraHandler* GetMainCameraHandler() const override { return _mainCameraHandler.get(); }
     CameraHandler* GetUiCameraHandler() const override { return _uiCameraHandler.get(); }
     UiBackgroundHandler* GetUiBackgroundHandler(UiLayer uiLayer) const override;
-    bool IsPictureLeaving() const override;
+    bool LeavePicture() override { return _leavingPicture && _leavingPicture->Take(); }
+    bool IsPictureLeaving() const override { return _leavingPicture && _leavingPicture->IsSeen(); }
     bool IsCaptureBackground(UiLayer uiLayer) const { return _currentUiLayer < uiLayer; }
 
 private:
@@ -147,6 +168,7 @@ private:
     UiLayer _nextUiLayer = UiLayer::Main;  // the same, but for a change that waits for the end of the frame
     uint32_t _stills = 0;                  // the layers that have one of what lies below them now
     std::vector<Ref<UiBackgroundHandler>> _uiBackgroundHandlers;
+    Ref<LeavingPicture> _leavingPicture;
     RoutineId _changing;
 };
 

@@ -277,7 +277,7 @@ TEST_F(QuestTest, ATaskLeadsToItsScreen) {
     EXPECT_TRUE(CanTap("Quests/Back"));
     menu.Redirect(QuestRedirection::ZiviList);
     Hand.Wait(0.05);
-    EXPECT_TRUE(Hand.Find("Main/Heroes") && Hand.Find("Persistance/Leaving")) << "the tab before would shine up";
+    EXPECT_TRUE(Hand.Find("Main/Heroes") && Hand.Find("Leaving/Picture")) << "the tab before would shine up";
     EXPECT_FALSE(Hand.Find("Main/PageStill"));
     Hand.Wait(1);
     EXPECT_FALSE(Hand.Find("Quests/ClaimAll"));

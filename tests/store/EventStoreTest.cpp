@@ -73,6 +73,7 @@ TEST_F(EventStoreTest, ADealComesByMail) {
     EXPECT_FALSE(Hand.Find("EventStore/Time"));
     Hand.Wait(0.5);
     auto pay = [this](SceneObject* deal) {
+        Hand.Wait(0.25);  // until the last answer's picture has gone
         Hand.TapAt(deal->Find("Content/Buy")->ScreenArea().Center());
         ASSERT_TRUE(Hand.WaitFor("Question/Panel/Buttons/Yes"));
         ASSERT_TRUE(Hand.Tap("Question/Panel/Buttons/Yes", 0.5));

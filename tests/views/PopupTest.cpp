@@ -38,8 +38,6 @@ TEST_F(PopupTest, AQuestionOpensOverTheScreenAndTheBackKeySaysNo) {
     EXPECT_EQ(TextOf("Buttons/No/Label"), "Tetap di sini");
 
     Hand.PressBack();
-    EXPECT_EQ(Heard, "");
-    Hand.Wait(0.5);
     EXPECT_EQ(Heard, "hidden no ");
     EXPECT_TRUE(Hand.Tap("Main/Tower"));
 }

@@ -76,8 +76,7 @@ void VNManager::Start(const std::string& setId, const std::string& layout, const
 void VNManager::EndVN() {
     if (!std::exchange(_isPlaying, false)) return;
     // It ends in the dark, out of which comes what lies below.
-    UiBackgroundHandler* layer = _layers->GetUiBackgroundHandler(UiLayer::Overlay);
-    if (_playChapter && layer) layer->LeavePicture();
+    if (_playChapter) _layers->LeavePicture();
     DestroyVN();
     EnableCamera();
 }

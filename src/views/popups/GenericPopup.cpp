@@ -3,6 +3,7 @@
 #include "engine/SceneObject.h"
 #include "engine/widgets/Button.h"
 #include "engine/widgets/Text.h"
+#include "foundation/IAudioManager.h"
 #include "foundation/LocalizationManager.h"
 #include "foundation/StringCollectionService.h"
 
@@ -74,19 +75,20 @@ Callback<> GenericPopup::Finish(Callback<> action) {
     });
 }
 
-void GenericPopup::SayYes() {
-    if (TakeAnswer()) Close("SFX_ButtonAccept", Finish(_request.OnYes));
+void GenericPopup::Answer(std::string_view sound, const Callback<>& action) {
+    if (!TakeAnswer()) return;
+    if (action) return Close(sound, Finish(action));
+    if (_audioManager) _audioManager->PlaySfx(sound);
+    FadeOutWith(Finish(), true);  // nothing follows, so it needn't leave its picture
 }
-void GenericPopup::SayNo() {
-    if (TakeAnswer()) Close("SFX_ButtonCancel", Finish(_request.OnNo));
-}
-void GenericPopup::SayNothing() {
-    if (TakeAnswer()) Close("SFX_ButtonCancel", Finish(_request.OnUnanswered));
-}
+
+void GenericPopup::SayYes() { Answer("SFX_ButtonAccept", _request.OnYes); }
+void GenericPopup::SayNo() { Answer("SFX_ButtonCancel", _request.OnNo); }
+void GenericPopup::SayNothing() { Answer("SFX_ButtonCancel", _request.OnUnanswered); }
 
 void GenericPopup::Cancel() {
     if (_request.OnBack) {
-        if (TakeAnswer()) Close("SFX_ButtonCancel", Finish(_request.OnBack));
+        Answer("SFX_ButtonCancel", _request.OnBack);
     } else if (_panel->No()) {
         SayNo();
     } else {

@@ -84,6 +84,7 @@ protected:
     Ref<PopupPanel> _panel;
 
 private:
+    void Answer(std::string_view sound, const Callback<>& action);
     Routine GoAfter(float seconds);
 
     Request _request;

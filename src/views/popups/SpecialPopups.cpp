@@ -57,7 +57,7 @@ void SpendingNoticePopupUiHandler::SayYes() {
     _panel->No()->SetInteractable(false);
     _yesLoadingIcon->SetBool("IsLoading", true);
     _okAction(On([this] {
-        if (std::exchange(_fadeOutWaitRequest, false)) FadeOut(Finish());
+        if (std::exchange(_fadeOutWaitRequest, false)) FadeOutWith(Finish(), true);
     }));
     _onWait();
 }
