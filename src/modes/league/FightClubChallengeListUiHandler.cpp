@@ -22,9 +22,8 @@ void FightClubChallengeOpponentPopupHandler::OnCreate() {
     BasePopupUiHandler::OnCreate();
     _challenge->Clicked.Add(On([this] {
         if (Object().IsLeaving) return;
-        _controller->StartArenaBattle(_opponentInfo->Data()->Opponent);
         _signalManager->Fire(ButtonClickedSignal("fightclub_challenge_start"));
-        FadeOut();
+        FadeOut(On([this] { _controller->StartArenaBattle(_opponentInfo->Data()->Opponent); }));
     }));
     _back->Clicked.Add(On([this] { FadeOut(); }));
 }
