@@ -179,12 +179,11 @@ void GachaPopupUiHandler::CheckCapacity() {
 }
 
 void GachaPopupUiHandler::GoToInbox() {
-    constexpr float InboxDelay = 0.25f;
-    Callback<> open = On([this] { _features->Open(HubFeature::Mail); });
-    Callback<> openSoon = On([this, open] { _scheduler->AddScheduledAction(InboxDelay, open); });
     _signalManager->Fire(SummonsToInboxSignal());
-    _menu->SetOnHideAction(
-        On([this, openSoon] { _mainMenuController->ShowMainMenu(MainTabScreen::Campaign, openSoon); }));
+    _menu->SetOnHideAction(On([this] {
+        _mainMenuController->ShowMainMenu(MainTabScreen::Campaign);
+        _features->Open(HubFeature::Mail);
+    }));
     _menu->Hide();
 }
 
