@@ -19,6 +19,7 @@
 #include "foundation/PopupSignals.h"
 #include "foundation/RecordRules.h"
 #include "foundation/RecordTexts.h"
+#include "foundation/UiLayerSaverService.h"
 #include "foundation/UiSignals.h"
 #include "foundation/WhileShown.h"
 #include "heroes/equipment/SkinDetailPopupUiHandler.h"
@@ -309,6 +310,9 @@ void PremiumShopMenuUiHandler::ShowRefreshTime() {
 
 void PremiumShopMenuUiHandler::DisplayBlockInput(bool isShown, bool isSeen) {
     _isAskedInLight = false;
+    // What follows comes out of the dark, or the store would flash up between the two.
+    if (_processing->IsActiveInHierarchy() && _processing->Opacity > 0 && UiBackgroundHandler())
+        UiBackgroundHandler()->LeavePicture();
     _processing->SetActive(isSeen);
     _loadingBlockInput->SetActive(isShown);
 }
