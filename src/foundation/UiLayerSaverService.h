@@ -4,6 +4,7 @@
 #include "engine/widgets/Image.h"
 #include "foundation/UiSignals.h"
 
+#include <algorithm>
 #include <vector>
 
 // The interface is drawn in four layers. While a screen or popup of a higher layer is open, the lower layers and the
@@ -121,6 +122,7 @@ struct IUiLayerSaverService {
     virtual ~IUiLayerSaverService() = default;
     virtual UiLayer GetLastUiLayer() const = 0;
     virtual UiLayer GetCurrentUiLayer() const = 0;
+    virtual bool IsAnyOpen(UiLayer layer) const = 0;  // also below a popup
     virtual CameraHandler* GetMainCameraHandler() const = 0;
     virtual CameraHandler* GetUiCameraHandler() const = 0;
     virtual UiBackgroundHandler* GetUiBackgroundHandler(UiLayer uiLayer) const = 0;
@@ -136,6 +138,10 @@ public:
 
     UiLayer GetLastUiLayer() const override { return LayerBelow(1); }
     UiLayer GetCurrentUiLayer() const override { return _currentUiLayer; }
+    bool IsAnyOpen(UiLayer layer) const override {
+        return std::ranges::any_of(
+            _uiLayerStack, [layer](const OpenView& open) { return open.View && open.Layer == layer; });
+    }
     CameraHandler* GetMainCameraHandler() const override { return _mainCameraHandler.get(); }
     CameraHandler* GetUiCameraHandler() const override { return _uiCameraHandler.get(); }
     UiBackgroundHandler* GetUiBackgroundHandler(UiLayer uiLayer) const override;

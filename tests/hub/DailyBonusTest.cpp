@@ -29,7 +29,9 @@ struct DailyBonusTest : DailyWorld {
 TEST_F(DailyBonusTest, OpensByItselfAndGivesTodaysRewardOnce) {
     Stage->Add<StartupActionQueueService>();
     auto& hidden = Build<DailyBonusUiHandler>("daily/daily-bonus");
-    Get<SignalManager>().Fire(SetUiLayerSignal(UiLayer::Overlay, &hidden));  // he has come back to another screen
+    // He has come back to another screen, and a notice lies over it.
+    Get<SignalManager>().Fire(SetUiLayerSignal(UiLayer::Overlay, &hidden));
+    Get<SignalManager>().Fire(SetUiLayerSignal(UiLayer::Popup, &Stage->Add<BaseUiHandler>()));
     Hand.Wait(1);
     EXPECT_FALSE(hidden.IsOpened());
 

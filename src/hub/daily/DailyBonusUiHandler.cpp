@@ -70,7 +70,7 @@ void DailyBonusUiHandler::ForceOpen() {
 
 void DailyBonusUiHandler::ShowDailyBonusMenu() {
     _signalManager->Fire(RegisterActionQueueSignal(On([this](Callback<> done) {
-        if (_uiLayers->GetCurrentUiLayer() == UiLayer::Overlay) return done();  // he came back to another one
+        if (_uiLayers->IsAnyOpen(UiLayer::Overlay)) return done();  // he came back to another one
         _onDeactive = std::move(done);
         ShowWithoutQueue();
     })));
