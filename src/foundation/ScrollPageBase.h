@@ -147,7 +147,10 @@ private:
         for (const TModel& model : _modelList)
             if (Item* item = all.Find(model.UniqueKey)) std::swap(_views[model.UniqueKey], *item);
         for (auto& [key, item] : all)
-            if (item.View) item.View->Object().Destroy();
+            if (item.View) {
+                item.View->Object().SetActive(false);
+                item.View->Object().Destroy();
+            }
         _next = std::min(_next, _modelList.size());
     }
 
