@@ -43,20 +43,22 @@ TEST_F(PopupTest, AQuestionOpensOverTheScreenAndTheBackKeySaysNo) {
 }
 
 TEST_F(PopupTest, ThreeNoticesAtOnceAreShownOneAfterAnother) {
-    for (const char* text : {"one", "two", "three"}) Signals.Fire(Notice(text, Say(text)));
+    Signals.Fire(Notice("one", Say("one")));
+    Signals.Fire(Notice("two"));
+    Signals.Fire(Notice("three", Say("three")));
     Hand.Wait(0.5);
     EXPECT_EQ(Shown(), "one");
     EXPECT_TRUE(Hand.Tap("Notice/Panel/Buttons/Yes"));
     Hand.Wait(0.5);
     EXPECT_EQ(Shown(), "two");
     Hand.PressBack();  // counts as OK
+    EXPECT_EQ(Shown(), "three") << "the city would shine up between the two";
+    EXPECT_EQ(Heard, "one ");
     Hand.Wait(0.5);
-    EXPECT_EQ(Shown(), "three");
-    EXPECT_EQ(Heard, "one two ");
     Hand.PressBack();
     Hand.Wait(0.5);
     EXPECT_EQ(Shown(), "");
-    EXPECT_EQ(Heard, "one two three ");
+    EXPECT_EQ(Heard, "one three ");
 }
 
 TEST_F(PopupTest, ALineThatGoesByItselfIsSaidOnceAndHoldsNobodyUp) {

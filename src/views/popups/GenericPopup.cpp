@@ -77,7 +77,7 @@ Callback<> GenericPopup::Finish(Callback<> action) {
 
 void GenericPopup::Answer(std::string_view sound, const Callback<>& action) {
     if (!TakeAnswer()) return;
-    if (action) return Close(sound, Finish(action));
+    if (action || IsAwaited) return Close(sound, Finish(action));
     if (_audioManager) _audioManager->PlaySfx(sound);
     FadeOutWith(Finish(), true);  // nothing follows, so it needn't leave its picture
 }

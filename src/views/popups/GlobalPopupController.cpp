@@ -69,6 +69,8 @@ void GlobalPopupController::CheckQueue() {
     ShowNext(_lines);
     for (const Ref<GenericPopup>& notice : {_timedNotice, _elixirNotice}) notice->IsAwaited = !_lines.Waiting.empty();
     ShowNext(_signalQueue);
+    if (auto shown = dynamic_cast<GenericPopup*>(_signalQueue.Popup.get()))
+        shown->IsAwaited = !_signalQueue.Waiting.empty();
     if (_signalQueue.IsShowing() || !_signalQueue.Waiting.empty()) return;
     for (const Callback<>& action : std::exchange(_onEmptyQueueActions, {})) action();
 }

@@ -58,7 +58,7 @@ void GenericRewardPopupUiHandler::Collect() {
 
 void GenericRewardPopupUiHandler::FadeOut() {
     if (_audioManager) _audioManager->PlaySfx("SFX_Reward");
-    BasePopupUiHandler::FadeOut();
+    _waiting.size() > 1 ? GiveWay({}) : BasePopupUiHandler::FadeOut();
 }
 
 void GenericRewardPopupUiHandler::Hide() {
