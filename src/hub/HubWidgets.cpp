@@ -6,6 +6,7 @@
 #include "engine/Tweens.h"
 #include "engine/widgets/Image.h"
 #include "engine/widgets/Text.h"
+#include "foundation/GameState.h"
 #include "foundation/LocalizationObject.h"
 #include "foundation/UiLayerSaverService.h"
 #include "foundation/UiSignals.h"
@@ -39,6 +40,8 @@ void PageStill::OnCreate() {
 void PageStill::Take() {
     // What covers the page fades by itself.
     if (_uiLayers->GetCurrentUiLayer() != UiLayer::Main || _uiLayers->IsPictureLeaving()) return;
+    // A lesson's dark is in the picture, and would lie over it once more.
+    if (_tutorial && _tutorial->IsTutorialInProgress() && _uiLayers->LeavePicture()) return Drop();
     bool isFading = Object().IsActive();
     auto seen = _screen->TakePicture();
     Drop();

@@ -18,6 +18,7 @@ namespace ZVK {
 class LocalizationObject;
 class PlayerProgress;
 class PopupManager;
+struct ITutorialState;
 struct IUiLayerSaverService;
 
 // Lets the popups that greet the player begin.
@@ -60,6 +61,7 @@ private:
     Inject<Tweens> _tweens;
     Inject<Time> _time;
     Inject<IUiLayerSaverService> _uiLayers;
+    Inject<ITutorialState, Maybe> _tutorial;
     Inject<SignalManager> _signalManager;
 };
 
