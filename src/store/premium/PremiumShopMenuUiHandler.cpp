@@ -71,13 +71,11 @@ void PremiumShopMenuUiHandler::Initialize() {
         refresh();  // the server may not answer at once
         _signalManager->Fire(UpdatePremiumStoreDataSignal());
     });
-    // Whoever is asked before it gets dark begins to wait when he has answered.
+    // After a question asked before it got dark, the store would flash up until the answer is there.
     _signalManager->Subscribe<OpenUISignal>(
         this, [this] { _isAskedInLight = _processing->IsActiveInHierarchy() && _processing->Opacity == 0; });
     _signalManager->Subscribe<CloseUISignal>(this, [this] {
-        if (!_isAskedInLight) return;
-        _processing->SetActive(false);
-        _processing->SetActive(true);
+        if (std::exchange(_isAskedInLight, false)) Animator::Trigger(_processing->Get<Animator>(), "Asked");
     });
     _signalManager->Subscribe<PremiumStorePurchaseFailedSignal>(this, unblock);
     _signalManager->Subscribe<PurchaseEndedSignal>(this, unblock);
