@@ -14,7 +14,9 @@ DEFINE_COMPONENT(InteractiveTutorialBlocker, FIELDS(_center, _spot, _above, _bel
 
 void InteractiveTutorialBlocker::OnCreate() {
     for (Button* border : {_above.get(), _below.get(), _left.get(), _right.get()}) {
-        border->Clicked.Add(On([this] { _clicked(); }));
+        border->Clicked.Add(On([this] {
+            if (Object().Opacity == 1) _clicked();  // before, the tap was meant for what the lesson covers
+        }));
         _signalManager->Subscribe<TutorialDebugToggleSignal>(
             this, [image = Ref<Image>(border->Object().Get<Image>())](const TutorialDebugToggleSignal& signal) {
                 image->Tint = {0, 0, 0, signal.IsActive ? 0.5f : 0};
