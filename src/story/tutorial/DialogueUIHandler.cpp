@@ -48,6 +48,7 @@ void DialogueUIHandler::SetDialogue(std::shared_ptr<const Dialogue> step) {
     _target = nullptr;
     _hasFound = false;
     _away = _refused = 0;
+    _blocker->Object().Opacity *= std::max(0.f, Object().Opacity);  // it grows dark from what is seen of it
     Object().Opacity = 1;
     StopRoutine(_search);
 
@@ -105,6 +106,7 @@ InteractiveTutorialTarget* DialogueUIHandler::FindTarget() const {
 }
 
 Routine DialogueUIHandler::SearchPointer() {
+    co_await NextFrame();  // a screen that has just been opened begins to move only then
     for (int retries = Retries;; --retries) {
         // The hand would point at nothing before its screen is laid out, alone and at rest.
         Vector2 place;
@@ -112,7 +114,8 @@ Routine DialogueUIHandler::SearchPointer() {
         do {
             place = FindPlace();
             co_await NextFrame();
-        } while ((FindPlace() != place || _uiLayerSaverService->IsPictureLeaving()) && --frames > 0);
+        } while ((FindPlace() != place || _uiLayerSaverService->IsPictureLeaving() || (_target && IsBehindAScreen())) &&
+                 --frames > 0);
         if (_target) {
             _hasFound = true;
             _sincePlaced = 0;
