@@ -28,20 +28,18 @@ struct DailyBonusTest : DailyWorld {
 
 TEST_F(DailyBonusTest, OpensByItselfAndGivesTodaysRewardOnce) {
     Stage->Add<StartupActionQueueService>();
-    auto& hidden = Build<DailyBonusUiHandler>("daily/daily-bonus");
-    // He has come back to another screen, and a notice lies over it.
-    Get<SignalManager>().Fire(SetUiLayerSignal(UiLayer::Overlay, &hidden));
-    Get<SignalManager>().Fire(SetUiLayerSignal(UiLayer::Popup, &Stage->Add<BaseUiHandler>()));
-    Hand.Wait(1);
-    EXPECT_FALSE(hidden.IsOpened());
-
-    Enter();
-    Stage->Add<StartupActionQueueService>();
     auto& screen = Build<DailyBonusUiHandler>("daily/daily-bonus");
-    Get<SignalManager>().Fire(SetUiLayerSignal(UiLayer::Popup, &screen));  // a notice lies over the menu
+    // He has come back to another screen, and a notice lies over it.
+    auto& signals = Get<SignalManager>();
+    auto &other = Stage->Add<BaseUiHandler>(), &notice = Stage->Add<BaseUiHandler>();
+    signals.Fire(SetUiLayerSignal(UiLayer::Overlay, &other));
+    signals.Fire(SetUiLayerSignal(UiLayer::Popup, &notice));
+    Hand.Wait(1);
+    EXPECT_FALSE(screen.IsOpened());
+    for (auto* view : {&notice, &other}) signals.Fire(SetLastUiLayerSignal(view));
     ASSERT_TRUE(Hand.WaitFor("Content/Main"));
     bool isNext = false;
-    Get<SignalManager>().Fire(RegisterActionQueueSignal({&screen, [&](Callback<>) { isNext = true; }}));
+    signals.Fire(RegisterActionQueueSignal({&screen, [&](Callback<>) { isNext = true; }}));
 
     ASSERT_TRUE(Hand.Tap("Rows/Days/Day/Claim"));
     ASSERT_TRUE(Hand.Tap("Reward/Panel/Buttons/Collect"));

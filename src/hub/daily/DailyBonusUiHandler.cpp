@@ -49,6 +49,13 @@ void DailyBonusUiHandler::Start() {
     _signalManager->Subscribe<PlayerDataReloadedSignal>(this, [this] {
         if (_isOpened) RefreshDailyBonusMenu();
     });
+    _signalManager->Subscribe<CurrentUiLayerChangedSignal>(this, [this](const CurrentUiLayerChangedSignal& changed) {
+        if (changed.UiLayer != UiLayer::Main || !std::exchange(_isPutOff, false)) return;
+        _scheduler->AddScheduledAction(0.25f, On([this] {
+            bool isInLesson = _tutorial && _tutorial->IsTutorialInProgress();
+            if (IsRewardWaiting() && !isInLesson) ShowDailyBonusMenu();
+        }));
+    });
     if (!_player->IsPlayerDataAvailable() || !IsRewardWaiting() || !CanAutoOpen()) return;
     if (_gameStartOpenCallShot || !_dailyBonus->ShowRewardOnGameStart()) return;
     if (_dailyBonus->IsPlayerHasSeenDailyLoginThisSession) return;
@@ -70,7 +77,8 @@ void DailyBonusUiHandler::ForceOpen() {
 
 void DailyBonusUiHandler::ShowDailyBonusMenu() {
     _signalManager->Fire(RegisterActionQueueSignal(On([this](Callback<> done) {
-        if (_uiLayers->IsAnyOpen(UiLayer::Overlay)) return done();  // he came back to another one
+        _isPutOff = _uiLayers->IsAnyOpen(UiLayer::Overlay);  // he has come back to another screen
+        if (_isPutOff) return done();
         _onDeactive = std::move(done);
         ShowWithoutQueue();
     })));
