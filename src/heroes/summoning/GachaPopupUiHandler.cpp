@@ -161,7 +161,7 @@ void GachaPopupUiHandler::ShowResults() {
     if (_audioManager) _audioManager->PlaySfx("SFX_AppSummonResult");
     _currentDisplayedZivi = nullptr;
     _results->ShowGachaResult(_currentGachaType, _ziviRostersToShow, On([this] {
-        Hide();
+        if (Object().IsActive()) GiveWay({});
         CheckCapacity();
     }));
     // It stays behind them until they stand, or are sent away, or the screen below would flash up.
