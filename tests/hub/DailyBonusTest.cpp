@@ -37,6 +37,11 @@ TEST_F(DailyBonusTest, OpensByItselfAndGivesTodaysRewardOnce) {
     Hand.Wait(1);
     EXPECT_FALSE(screen.IsOpened());
     for (auto* view : {&notice, &other}) signals.Fire(SetLastUiLayerSignal(view));
+    Hand.Wait(0.1);
+    signals.Fire(SetUiLayerSignal(UiLayer::Popup, &notice));  // he goes on at once
+    Hand.Wait(1);
+    EXPECT_FALSE(screen.IsOpened());
+    signals.Fire(SetLastUiLayerSignal(&notice));
     ASSERT_TRUE(Hand.WaitFor("Content/Main"));
     bool isNext = false;
     signals.Fire(RegisterActionQueueSignal({&screen, [&](Callback<>) { isNext = true; }}));

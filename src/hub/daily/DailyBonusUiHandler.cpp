@@ -49,12 +49,8 @@ void DailyBonusUiHandler::Start() {
     _signalManager->Subscribe<PlayerDataReloadedSignal>(this, [this] {
         if (_isOpened) RefreshDailyBonusMenu();
     });
-    _signalManager->Subscribe<CurrentUiLayerChangedSignal>(this, [this](const CurrentUiLayerChangedSignal& changed) {
-        if (changed.UiLayer != UiLayer::Main || !std::exchange(_isPutOff, false)) return;
-        _scheduler->AddScheduledAction(0.25f, On([this] {
-            bool isInLesson = _tutorial && _tutorial->IsTutorialInProgress();
-            if (IsRewardWaiting() && !isInLesson) ShowDailyBonusMenu();
-        }));
+    _signalManager->Subscribe<CurrentUiLayerChangedSignal>(this, [this] {
+        if (_isPutOff) _scheduler->AddScheduledAction(0.25f, On(&DailyBonusUiHandler::GreetAtHome));
     });
     if (!_player->IsPlayerDataAvailable() || !IsRewardWaiting() || !CanAutoOpen()) return;
     if (_gameStartOpenCallShot || !_dailyBonus->ShowRewardOnGameStart()) return;
@@ -67,6 +63,14 @@ void DailyBonusUiHandler::Start() {
 Routine DailyBonusUiHandler::OpenByItself() {
     co_await Seconds(0.25f);  // a lesson may begin, and hide this screen
     ShowDailyBonusMenu();
+}
+
+// For whoever had come back to another screen. If he goes on at once, it waits for the next time.
+void DailyBonusUiHandler::GreetAtHome() {
+    bool isBusy = (_tutorial && _tutorial->IsTutorialInProgress()) || (_campaign && _campaign->IsPlayingStory()) ||
+                  _uiLayers->GetCurrentUiLayer() != UiLayer::Main;
+    if (isBusy || !CanAutoOpen() || _dailyBonus->IsPlayerHasSeenDailyLoginThisSession) return;
+    if (std::exchange(_isPutOff, false)) ShowDailyBonusMenu();
 }
 
 void DailyBonusUiHandler::ForceOpen() {

@@ -23,6 +23,7 @@ class GameClock;
 struct Landing;
 class PlayerDataManager;
 class Scheduler;
+struct ICampaignState;
 struct ITutorialState;
 struct IUiLayerSaverService;
 
@@ -60,6 +61,7 @@ private:
 
     bool CanAutoOpen() const;
     Routine OpenByItself();
+    void GreetAtHome();
     void ShowClaimed(const Claim& claim);
     Routine EndClaim(Claim claim, bool isMainReward);
 
@@ -89,6 +91,7 @@ private:
     Inject<Landing> _landing;
     Inject<DisplayPlayerDataHandler, Maybe> _playerPanel;
     Inject<ITutorialState, Maybe> _tutorial;
+    Inject<ICampaignState, Maybe> _campaign;
     Inject<Scheduler> _scheduler;
     Inject<GameClock> _clock;
     Inject<IUiLayerSaverService> _uiLayers;
