@@ -114,8 +114,7 @@ Routine DialogueUIHandler::SearchPointer() {
         do {
             place = FindPlace();
             co_await NextFrame();
-        } while ((FindPlace() != place || _uiLayerSaverService->IsPictureLeaving() || (_target && IsBehindAScreen())) &&
-                 --frames > 0);
+        } while ((FindPlace() != place || _uiLayerSaverService->IsPictureLeaving()) && --frames > 0);
         if (_target) {
             _hasFound = true;
             _sincePlaced = 0;
