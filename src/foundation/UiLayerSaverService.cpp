@@ -147,6 +147,12 @@ UiLayer UiLayerSaverService::LayerBelow(size_t count) const {
     return _uiLayerStack.size() > count ? _uiLayerStack[_uiLayerStack.size() - 1 - count].Layer : UiLayer::Main;
 }
 
+bool UiLayerSaverService::IsFrontClosing() const {
+    if (LayerBelow(0) < _currentUiLayer) return true;
+    const BaseUiHandler* front = _uiLayerStack.empty() ? nullptr : _uiLayerStack.back().View.get();
+    return front && (front->Object().IsLeaving || !front->Object().IsActiveInHierarchy());
+}
+
 // The standard popups do. They stay in front of a screen that opens by itself while they are open.
 bool UiLayerSaverService::OutlivesScenes(const OpenView& open) const {
     return open.View && &open.View->Object().GetScene() == &_scenes->Lasting();

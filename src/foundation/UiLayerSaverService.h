@@ -123,6 +123,7 @@ struct IUiLayerSaverService {
     virtual UiLayer GetLastUiLayer() const = 0;
     virtual UiLayer GetCurrentUiLayer() const = 0;
     virtual bool IsAnyOpen(UiLayer layer) const = 0;  // also below a popup
+    virtual bool IsFrontClosing() const = 0;          // what lies in front of all others will be gone in a moment
     virtual CameraHandler* GetMainCameraHandler() const = 0;
     virtual CameraHandler* GetUiCameraHandler() const = 0;
     virtual UiBackgroundHandler* GetUiBackgroundHandler(UiLayer uiLayer) const = 0;
@@ -142,6 +143,7 @@ public:
         return std::ranges::any_of(
             _uiLayerStack, [layer](const OpenView& open) { return open.View && open.Layer == layer; });
     }
+    bool IsFrontClosing() const override;
     CameraHandler* GetMainCameraHandler() const override { return _mainCameraHandler.get(); }
     CameraHandler* GetUiCameraHandler() const override { return _uiCameraHandler.get(); }
     UiBackgroundHandler* GetUiBackgroundHandler(UiLayer uiLayer) const override;

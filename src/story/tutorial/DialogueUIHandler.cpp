@@ -114,7 +114,7 @@ Routine DialogueUIHandler::SearchPointer() {
         do {
             place = FindPlace();
             co_await NextFrame();
-        } while ((FindPlace() != place || _uiLayerSaverService->IsPictureLeaving()) && --frames > 0);
+        } while ((FindPlace() != place || IsBeingUncovered()) && --frames > 0);
         if (_target) {
             _hasFound = true;
             _sincePlaced = 0;
@@ -134,6 +134,11 @@ Vector2 DialogueUIHandler::FindPlace() {
     _target = FindTarget();
     bool isShown = _target && _target->Object().IsWidget() && _target->Object().IsActiveInHierarchy();
     return isShown ? _target->Object().ScreenArea().Center() : Vector2();
+}
+
+bool DialogueUIHandler::IsBeingUncovered() const {
+    return _uiLayerSaverService->IsPictureLeaving() ||
+           (_target && IsBehindAScreen() && _uiLayerSaverService->IsFrontClosing());
 }
 
 void DialogueUIHandler::PointAtTarget() {

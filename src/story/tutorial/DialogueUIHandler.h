@@ -41,6 +41,7 @@ private:
     Routine SearchPointer();
     InteractiveTutorialTarget* FindTarget() const;
     Vector2 FindPlace();
+    bool IsBeingUncovered() const;
     void PointAtTarget();
     void PointAt(Vector2 place, Vector2 hole, bool isShown);
     bool IsTargetCovered() const;
