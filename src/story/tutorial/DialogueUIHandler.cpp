@@ -117,10 +117,11 @@ Routine DialogueUIHandler::SearchPointer() {
         } while ((FindPlace() != place || IsBeingUncovered()) && --frames > 0);
         if (_target) {
             _hasFound = true;
-            _sincePlaced = 0;
             _placements = 0;
             PointAtTarget();
-            if (IsBehindAScreen()) StepBack(true);
+            if (IsBehindAScreen()) ShowPointer(false);
+            // Behind a screen it has just the time to fade until the next look.
+            _sincePlaced = IsBehindAScreen() ? PlacementWait - 0.15f : 0;
             co_return;
         }
         if (retries == 0) break;
