@@ -12,6 +12,7 @@
 #include "story/tutorial/InteractiveTutorialBlocker.h"
 
 #include <algorithm>
+#include <cmath>
 
 namespace ZVK {
 
@@ -20,7 +21,8 @@ namespace {
 constexpr int Retries = 10, Placements = 20;
 constexpr float RetryWait = 1.5f, PlacementWait = 0.5f;
 constexpr float AwayWait = 1.5f;  // longer than it takes to go from one screen to the next
-constexpr float BackWait = 0.3f;
+constexpr float OpenWait = 0.6f;  // a screen is open by then
+constexpr float Moment = 0.3f;    // what is over sooner changes nothing
 
 bool HasText(const Dialogue& step) {
     return step.Type == TutorialTaskType::DialogueOnly || step.Type == TutorialTaskType::ActionWithDialogue;
@@ -32,13 +34,15 @@ bool HasPointer(const Dialogue& step) {
     return isAction && (step.ForceDisplayPointer || !step.HideBlocker);
 }
 
+bool HasTarget(const Dialogue& step) { return HasPointer(step) && !step.ButtonId.empty(); }
+
 }  // namespace
 
 DEFINE_COMPONENT(DialogueUIHandler,
     FIELDS(_defaultPopup, _conversationPopup, _tapPointer, _slidePointer, _holdPointer, _blocker), EVENTS())
 
 void DialogueUIHandler::OnCreate() {
-    _screen->Resized.Add(On([this] { _placements = 0; }));  // the target stands elsewhere now
+    _screen->Resized.Add(On([this] { _since = _placements = 0; }));  // the target stands elsewhere now
 }
 
 void DialogueUIHandler::InitBlocker(Callback<> onTap) { _blocker->Init(std::move(onTap)); }
@@ -46,11 +50,10 @@ void DialogueUIHandler::InitBlocker(Callback<> onTap) { _blocker->Init(std::move
 void DialogueUIHandler::SetDialogue(std::shared_ptr<const Dialogue> step) {
     _step = std::move(step);
     _target = nullptr;
-    _hasFound = false;
-    _away = _refused = 0;
-    _blocker->Object().Opacity *= std::max(0.f, Object().Opacity);  // it grows dark from what is seen of it
+    _sight = Sight::Awaited;
+    _since = _placements = 0;
+    _blocker->Object().Opacity *= Object().Opacity;  // it grows dark from what is seen of it
     Object().Opacity = 1;
-    StopRoutine(_search);
 
     bool isConversation = _step->DialogueType == TutorialDialogueType::Conversation;
     _defaultPopup->SetContentData(HasText(*_step) && !isConversation ? _step : nullptr);
@@ -63,17 +66,10 @@ void DialogueUIHandler::SetDialogue(std::shared_ptr<const Dialogue> step) {
     _blocker->SetHoleOpen(true);
 
     ShowPointer(false);
-    if (!HasPointer(*_step)) return;
-    if (_step->ButtonId.empty())
-        PointAtFixedPlace();
-    else
-        _search = StartRoutine(SearchPointer());
+    if (HasPointer(*_step) && _step->ButtonId.empty()) PointAtFixedPlace();
 }
 
-void DialogueUIHandler::Leave() {
-    StopRoutine(_search);
-    Object().IsLeaving = true;
-}
+void DialogueUIHandler::Leave() { Object().IsLeaving = true; }
 
 void DialogueUIHandler::CloseHole() { _blocker->SetHoleOpen(false); }
 
@@ -89,7 +85,7 @@ void DialogueUIHandler::PointAtFixedPlace() {
     Rect safe = _screen->SafeArea();
     place = place + Vector2(safe.X, safe.Y);
     if (!_tablet->IsTablet()) place = place * (0.5f / (size.X / size.Y));
-    PointAt(size * 0.5f + place, _step->TargetSize, true);
+    PointAt(size * 0.5f + place, _step->TargetSize);
 }
 
 InteractiveTutorialTarget* DialogueUIHandler::FindTarget() const {
@@ -105,127 +101,105 @@ InteractiveTutorialTarget* DialogueUIHandler::FindTarget() const {
     return hidden;
 }
 
-Routine DialogueUIHandler::SearchPointer() {
-    co_await NextFrame();  // a screen that has just been opened begins to move only then
-    for (int retries = Retries;; --retries) {
-        // The hand would point at nothing before its screen is laid out, alone and at rest.
-        Vector2 place;
-        int frames = 30;
-        do {
-            place = FindPlace();
-            co_await NextFrame();
-        } while ((FindPlace() != place || IsBeingUncovered()) && --frames > 0);
-        if (_target) {
-            _hasFound = true;
-            _placements = 0;
-            PointAtTarget();
-            if (IsBehindAScreen()) ShowPointer(false);
-            // Behind a screen it has just the time to fade until the next look.
-            _sincePlaced = IsBehindAScreen() ? PlacementWait - 0.15f : 0;
-            co_return;
-        }
-        if (retries == 0) break;
-        co_await RealSeconds(RetryWait);
+// What the lesson does follows from what is with its target, and from how long it has been so.
+void DialogueUIHandler::LateUpdate() {
+    if (Object().IsLeaving) {
+        Fade(-1);
+        if (Object().Opacity == 0) Hide();
+        return;
     }
+    if (!HasTarget(*_step)) return;
+    _since += _time->UnscaledDelta;
+    Sight sight = Look();
+    if (std::exchange(_sight, sight) != sight) _since = _placements = 0;
+    switch (sight) {
+        case Sight::Awaited: return GiveUpAfter(Retries * RetryWait);
+        case Sight::Clear: return Lead();
+        case Sight::Grey: return StepBackAfter(1.5f);  // it may only wait for an answer
+        case Sight::Covered: return StepBackAfter(Moment);
+        case Sight::Behind: return StepBackAfter(0);
+    }
+}
+
+DialogueUIHandler::Sight DialogueUIHandler::Look() {
+    // A list may use its rows for something else by now. Searching all screens takes too long for every frame.
+    bool isThere = _target && _target->Id() == _step->ButtonId && _target->Object().IsActiveInHierarchy();
+    float wait = _sight == Sight::Awaited ? RetryWait : 0.1f;
+    if (!isThere && (_since < Moment || std::fmod(_since, wait) < _time->UnscaledDelta)) _target = FindTarget();
+    if (!_target) return _sight == Sight::Awaited ? Sight::Awaited : Sight::Covered;
+    const SceneObject& target = _target->Object();
+    if (!target.IsWidget() || _step->PointerType == PointerType::Slider) return Sight::Clear;  // fields aren't pressed
+
+    const SceneObject* hit = _screen->HitAt(target.ScreenArea().Center());
+    if (hit && (hit->IsBelow(target) || target.IsBelow(*hit) || hit->IsBelow(Object()))) hit = nullptr;
+    auto layer = static_cast<UiLayer>(target.Layer);
+    bool isBehind = layer >= UiLayer::Main && layer < _uiLayerSaverService->GetCurrentUiLayer();
+    bool isActive = target.IsActiveInHierarchy();
+    // What goes by itself changes nothing: the wait for an answer, the curtain, and a page that is closing. But the
+    // hand doesn't outlast its target.
+    bool isPassing =
+        hit && &hit->GetScene() == &_scenes->Lasting() && hit->Layer >= static_cast<uint8_t>(UiLayer::Persistance);
+    isPassing |= isBehind && _uiLayerSaverService->IsFrontClosing();
+    if (isPassing && (isActive || _sight == Sight::Awaited)) return _sight;
+
+    if (isBehind) return Sight::Behind;
+    if (hit || !isActive) return Sight::Covered;
+    const Control* control = target.Get<Control>();
+    return control && !control->IsInteractable() ? Sight::Grey : Sight::Clear;
+}
+
+// Without its target a lesson leads nowhere.
+void DialogueUIHandler::GiveUpAfter(float seconds) {
+    if (_target || _since < seconds) return;
     _signalManager->Fire(FailedToFindTutorialTargetSignal(_step->ButtonId));
     _onTargetMissing();
 }
 
-Vector2 DialogueUIHandler::FindPlace() {
-    _target = FindTarget();
-    bool isShown = _target && _target->Object().IsWidget() && _target->Object().IsActiveInHierarchy();
-    return isShown ? _target->Object().ScreenArea().Center() : Vector2();
+// Or the player would stand before a frame with nothing to press. Taps are held off a little longer: what he was asked
+// to open may have just opened, and he would be quicker than the next step.
+void DialogueUIHandler::StepBackAfter(float seconds) {
+    if (_since < seconds) return;
+    Fade(-1);
+    if (Object().Opacity == 0 && _since >= OpenWait) _blocker->Object().SetActive(false);
+    if (_since >= seconds + AwayWait) _tutorialManager->IsPlayerElsewhere = true;
 }
 
-bool DialogueUIHandler::IsBeingUncovered() const {
-    return _uiLayerSaverService->IsPictureLeaving() ||
-           (_target && IsBehindAScreen() && _uiLayerSaverService->IsFrontClosing());
-}
+void DialogueUIHandler::Lead() {
+    // A lesson that comes back catches taps at once, so that the player can't go elsewhere, but is seen a moment later:
+    // what lay over the target may have been its answer, which ends the step.
+    _blocker->Object().SetActive(!_step->HideBlocker);
+    _tutorialManager->IsPlayerElsewhere = false;
+    if (_since >= Moment) Fade(1);
 
-void DialogueUIHandler::PointAtTarget() {
-    SceneObject& target = _target->Object();
-    if (target.IsWidget()) {
-        Rect area = target.ScreenArea();
-        // A step that names no size means the whole widget.
-        return PointAt(area.Center(), _step->TargetSize == Vector2() ? area.Size() : _step->TargetSize,
-            target.IsActiveInHierarchy());
-    }
-    CameraHandler* camera = _uiLayerSaverService->GetMainCameraHandler();
-    if (!camera) return;
-    Vector3 place = camera->Camera().WorldToScreen(target.WorldPosition());
-    PointAt({place.X, place.Y}, _step->TargetSize, true);
-}
-
-void DialogueUIHandler::PointAt(Vector2 place, Vector2 hole, bool isShown) {
-    for (SceneObject* pointer : {_tapPointer.get(), _slidePointer.get(), _holdPointer.get()})
-        pointer->SetWorldPosition({place.X, place.Y, 0});
-    ShowPointer(isShown);
-    _blocker->SetupBlocker(hole, place);
-    _conversationPopup->KeepClearOf({place.X - hole.X / 2, place.Y - hole.Y / 2, hole.X, hole.Y});
-}
-
-// Whatever is still sliding in takes the pointer along, and a list may use its rows for something else by now. Where
-// something lies over the target, the lesson steps back until that is gone, or the player would stand before a frame
-// with nothing to press. Then it catches taps again at once, so that he can't go elsewhere, and is seen a moment later.
-// The same holds for a button that can't be pressed, unless it only waits for an answer.
-void DialogueUIHandler::Update() {
-    if (Object().IsLeaving) {
-        Object().Opacity -= _time->UnscaledDelta / 0.15f;
-        if (Object().Opacity <= 0) Hide();
-        return;
-    }
-    if (!_hasFound) return;
-    _sincePlaced += _time->UnscaledDelta;
-    const Control* control = _target ? _target->Object().Get<Control>() : nullptr;
-    _refused = control && !control->IsInteractable() ? _refused + _time->UnscaledDelta : 0;
-    bool isDue = _sincePlaced >= PlacementWait;
-    // What has just opened over the target needs no hand. Taps are held off until the next look.
-    if (_away == 0 && _target && IsBehindAScreen() && IsTargetCovered()) {
-        _sinceBack = 0;
-        Object().Opacity = std::max(0.f, Object().Opacity - _time->UnscaledDelta / 0.15f);
-        if (!isDue || Object().Opacity > 0) return;
-    }
-    if (!isDue && Object().Opacity == 1) return;
-    bool isValid = _target && _target->Id() == _step->ButtonId && _target->Object().IsActiveInHierarchy();
-    if (isDue && !isValid) {
-        _target = FindTarget();
-        _placements = 0;
-    }
-    StepBack(!_target || _refused >= AwayWait || IsTargetCovered());
-    if (!isDue) return;
-    _sincePlaced = 0;
-    if (!_target || _placements == Placements) return;
-    PointAtTarget();
+    // While the target's page is sliding in, the hand would point beside it.
+    Rect area = TargetArea();
+    bool isMoving = area.Center() != std::exchange(_place, area.Center());
+    if (_placements == 0 && isMoving && _since < PlacementWait) return;
+    if (_placements == Placements || _since < _placements * PlacementWait) return;
+    // A step that names no size means the whole widget.
+    PointAt(area.Center(), _step->TargetSize == Vector2() ? area.Size() : _step->TargetSize);
     if (++_placements == Placements) _signalManager->Fire(FlagAsSlowPerformanceTutorialTargetSignal(_target->Id()));
 }
 
-void DialogueUIHandler::StepBack(bool isAway) {
-    // What lay over the target may have been its answer, which ends the step in a moment.
-    _sinceBack = isAway ? 0 : _sinceBack + _time->UnscaledDelta;
-    Object().Opacity = isAway ? 0 : std::max(Object().Opacity, std::min(1.f, (_sinceBack - BackWait) / 0.15f));
-    _blocker->Object().SetActive(!_step->HideBlocker && !isAway);
-    _away = isAway ? _away + _time->UnscaledDelta : 0;
-    _tutorialManager->IsPlayerElsewhere =
-        _away >= AwayWait && (_step->HideBlocker || !_target || !_target->Object().IsActiveInHierarchy() ||
-                                 IsBehindAScreen() || _refused >= AwayWait);
+void DialogueUIHandler::Fade(float direction) {
+    Object().Opacity = std::clamp(
+        Object().Opacity + direction * _time->UnscaledDelta / InteractiveTutorialBlocker::FadeTime, 0.f, 1.f);
 }
 
-// Then it isn't even drawn.
-bool DialogueUIHandler::IsBehindAScreen() const {
-    auto layer = static_cast<UiLayer>(_target->Object().Layer);
-    return layer >= UiLayer::Main && layer < _uiLayerSaverService->GetCurrentUiLayer();
-}
-
-bool DialogueUIHandler::IsTargetCovered() const {
+Rect DialogueUIHandler::TargetArea() const {
     const SceneObject& target = _target->Object();
-    if (!target.IsWidget() || _step->PointerType == PointerType::Slider) return false;  // fields aren't pressed
-    if (!target.IsActiveInHierarchy()) return true;
-    const SceneObject* hit = _screen->HitAt(target.ScreenArea().Center());
-    if (!hit || hit->IsBelow(target) || target.IsBelow(*hit) || hit->IsBelow(Object())) return false;
-    // The wait for an answer and the curtain send the lesson neither away nor back.
-    bool isPassing =
-        &hit->GetScene() == &_scenes->Lasting() && hit->Layer >= static_cast<uint8_t>(UiLayer::Persistance);
-    return !isPassing || Object().Opacity == 0;
+    if (target.IsWidget()) return target.ScreenArea();
+    CameraHandler* camera = _uiLayerSaverService->GetMainCameraHandler();
+    Vector3 place = camera ? camera->Camera().WorldToScreen(target.WorldPosition()) : Vector3();
+    return {place.X, place.Y};
+}
+
+void DialogueUIHandler::PointAt(Vector2 place, Vector2 hole) {
+    for (SceneObject* pointer : {_tapPointer.get(), _slidePointer.get(), _holdPointer.get()})
+        pointer->SetWorldPosition({place.X, place.Y, 0});
+    ShowPointer(true);
+    _blocker->SetupBlocker(hole, place);
+    _conversationPopup->KeepClearOf({place.X - hole.X / 2, place.Y - hole.Y / 2, hole.X, hole.Y});
 }
 
 }  // namespace ZVK

@@ -17,7 +17,7 @@ class TutorialManager;
 struct IUiLayerSaverService;
 
 // Shows one step of a lesson over whatever is on the screen: its text, a pointer at its target, and the frame that
-// keeps other taps away. It looks for a target that isn't there yet, and follows one that moves.
+// keeps other taps away. It steps back while the target can't be pressed.
 class DialogueUIHandler : public BaseUiHandler {
     COMPONENT(DialogueUIHandler, BaseUiHandler)
 public:
@@ -33,20 +33,28 @@ public:
 
 protected:
     void OnCreate() override;
-    void Update() override;
+    void LateUpdate() override;
 
 private:
+    // What is with the target. `LateUpdate` says what the lesson does then.
+    enum class Sight {
+        Awaited,  // it hasn't been seen since the step began
+        Clear,    // it can be pressed
+        Grey,     // it answers nobody
+        Covered,  // something lies over it, or it is gone
+        Behind,   // a screen or a popup is open over it, so that it isn't even drawn
+    };
+    Sight Look();
+    InteractiveTutorialTarget* FindTarget() const;
+    void GiveUpAfter(float seconds);
+    void StepBackAfter(float seconds);
+    void Lead();
+    void Fade(float direction);
+
     void ShowPointer(bool isShown);
     void PointAtFixedPlace();
-    Routine SearchPointer();
-    InteractiveTutorialTarget* FindTarget() const;
-    Vector2 FindPlace();
-    bool IsBeingUncovered() const;
-    void PointAtTarget();
-    void PointAt(Vector2 place, Vector2 hole, bool isShown);
-    bool IsTargetCovered() const;
-    bool IsBehindAScreen() const;
-    void StepBack(bool isAway);
+    Rect TargetArea() const;
+    void PointAt(Vector2 place, Vector2 hole);
 
     Ref<DialoguePopupUIHandler> _defaultPopup;
     Ref<ConversationDialoguePopupUIHandler> _conversationPopup;
@@ -55,11 +63,10 @@ private:
 
     std::shared_ptr<const Dialogue> _step;
     Ref<InteractiveTutorialTarget> _target;
-    RoutineId _search;
-    bool _hasFound = false;  // the target, which may be gone again
-    float _sincePlaced = 0, _away = 0, _sinceBack = 0;
-    float _refused = 0;  // how long the target has answered nobody
-    int _placements = 0;
+    Sight _sight = Sight::Awaited;
+    float _since = 0;     // how long it has been so
+    int _placements = 0;  // of the pointer, meanwhile
+    Vector2 _place;       // of the target, in the last frame
     Callback<> _onTargetMissing;
 
     Inject<SignalManager> _signalManager;

@@ -31,7 +31,7 @@ void InteractiveTutorialBlocker::OnEnable() {
 
 void InteractiveTutorialBlocker::Update() {
     _lastSeen = _time->UnscaledNow;
-    Object().Opacity = std::min(1.f, Object().Opacity + _time->UnscaledDelta / 0.15f);
+    Object().Opacity = std::min(1.f, Object().Opacity + _time->UnscaledDelta / FadeTime);
 }
 
 void InteractiveTutorialBlocker::Init(Callback<> action) {

@@ -15,6 +15,8 @@ namespace ZVK {
 class InteractiveTutorialBlocker : public Component {
     COMPONENT(InteractiveTutorialBlocker, Component)
 public:
+    static constexpr float FadeTime = 0.15f;  // of the whole lesson
+
     void Init(Callback<> action);
     // What a tap on the borders does; with nothing, the default.
     void SetBlockerClickedCallback(Callback<> action);

@@ -256,6 +256,16 @@ TEST_F(LessonTest, AButtonThatCannotBePressedHoldsNobody) {
     EXPECT_FALSE(Hand->Tap("Other", 0.5));
 }
 
+TEST_F(LessonTest, ALessonStaysInSightWhileAnAnswerIsAwaited) {
+    Begin(R"([{"Type": "ActionNoDialogue", "ButtonId": "known_button",
+               "Action": {"Action": "ButtonClick", "Label": "known_button"}}])");
+    SceneObject* wait = Get<Layouts>().Build("parts/panel", *Hand->Find("Dialogue")->Parent());
+    EXPECT_FALSE(Hand->Tap("Known", 3));
+    EXPECT_EQ(Hand->Find("Dialogue")->Opacity, 1);
+    wait->Destroy();
+    EXPECT_TRUE(Hand->Tap("Known", 0.1));
+}
+
 TEST_F(LessonTest, APlayerWhoWentElsewhereReadsNothingThere) {
     Begin(R"([{"Type": "ActionWithDialogue", "Text": "There", "ButtonId": "known_button", "HideBlocker": true,
                "ForceDisplayPointer": true, "Action": {"Action": "ButtonClick", "Label": "known_button"}}])");
