@@ -113,7 +113,7 @@ void DialogueUIHandler::LateUpdate() {
     Sight sight = Look();
     if (std::exchange(_sight, sight) != sight) _since = _placements = 0;
     switch (sight) {
-        case Sight::Awaited: return GiveUpAfter(Retries * RetryWait);
+        case Sight::Awaited: StepBackAfter(2 * RetryWait); return GiveUpAfter(Retries * RetryWait);
         case Sight::Clear: return Lead();
         case Sight::Grey: return StepBackAfter(1.5f);  // it may only wait for an answer
         case Sight::Covered: return StepBackAfter(Moment);
@@ -130,7 +130,8 @@ DialogueUIHandler::Sight DialogueUIHandler::Look() {
     const SceneObject& target = _target->Object();
     if (!target.IsWidget() || _step->PointerType == PointerType::Slider) return Sight::Clear;  // fields aren't pressed
 
-    const SceneObject* hit = _screen->HitAt(target.ScreenArea().Center());
+    Vector2 middle = target.ScreenArea().Center(), size = _screen->Size();
+    const SceneObject* hit = _screen->HitAt(middle);
     if (hit && (hit->IsBelow(target) || target.IsBelow(*hit) || hit->IsBelow(Object()))) hit = nullptr;
     auto layer = static_cast<UiLayer>(target.Layer);
     bool isBehind = layer >= UiLayer::Main && layer < _uiLayerSaverService->GetCurrentUiLayer();
@@ -143,7 +144,8 @@ DialogueUIHandler::Sight DialogueUIHandler::Look() {
     if (isPassing && (isActive || _sight == Sight::Awaited)) return _sight;
 
     if (isBehind) return Sight::Behind;
-    if (hit || !isActive) return Sight::Covered;
+    bool isOnScreen = Rect{0, 0, size.X, size.Y}.Contains(middle);  // and not on a list's further rows
+    if (hit || !isActive || !isOnScreen) return Sight::Covered;
     const Control* control = target.Get<Control>();
     return control && !control->IsInteractable() ? Sight::Grey : Sight::Clear;
 }

@@ -41,7 +41,7 @@ private:
         Awaited,  // it hasn't been seen since the step began
         Clear,    // it can be pressed
         Grey,     // it answers nobody
-        Covered,  // something lies over it, or it is gone
+        Covered,  // something lies over it, or it is out of sight or gone
         Behind,   // a screen or a popup is open over it, so that it isn't even drawn
     };
     Sight Look();

@@ -143,7 +143,9 @@ TEST_F(LessonTest, WhoIsInThePartyIsntAskedToJoin) {
 TEST_F(LessonTest, AMissingTargetLetsThePlayerGo) {
     Begin(R"([{"Type": "ActionNoDialogue", "ButtonId": "nowhere", "Action": {"Action": "ButtonClick", "Label": "x"}},
               {"Text": "Never said"}])");
-    Hand->Wait(13);
+    EXPECT_FALSE(Hand->Tap("Other", 2));
+    EXPECT_TRUE(Hand->Tap("Other", 2));  // he needn't wait in the dark
+    Hand->Wait(9);
     EXPECT_EQ(Ended, 0);
     Hand->Wait(3);
     EXPECT_EQ(Log, "missing step end ");
@@ -254,6 +256,9 @@ TEST_F(LessonTest, AButtonThatCannotBePressedHoldsNobody) {
     known->SetInteractable(true);
     Hand->Wait(0.1);
     EXPECT_FALSE(Hand->Tap("Other", 0.5));
+    known->Object().SetPosition({0, 9000});  // far down a list
+    Hand->Wait(1);
+    EXPECT_TRUE(Hand->Tap("Other", 0.5));
 }
 
 TEST_F(LessonTest, ALessonStaysInSightWhileAnAnswerIsAwaited) {
