@@ -11,6 +11,7 @@
 #include "battle/view/SelectBoxHandler.h"
 #include "data/player/PlayerBag.h"
 #include "data/player/PlayerHeroes.h"
+#include "data/tutorial/TutorialSignals.h"
 #include "engine/Pointer.h"
 #include "engine/SceneObject.h"
 #include "engine/Time.h"
@@ -251,6 +252,7 @@ Routine BattleSelection::StartBattle(Callback<ReenableBattleButtonDelegate> acti
     }
     action(On(&BattleSelection::EnableBattleButton));
     _battleInitialized = true;
+    _signalManager->Fire(InteractiveTutorialTaskCompletedSignal("party_chosen"));  // whoever was still asked for
     _signalManager->Fire(ButtonClickedSignal("attack_button"));
 }
 

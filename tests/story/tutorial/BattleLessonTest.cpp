@@ -24,6 +24,7 @@
 #include "story/CampaignPlayer.h"
 
 #include <gtest/gtest.h>
+#include <set>
 #include <thread>
 
 using namespace ZVK;
@@ -195,13 +196,16 @@ TEST_F(BattleLessonTest, WhomALessonPointsAtJoinsAlsoWhenHeIsHeld) {
     Hand.Wait(1);
     Look();
     EXPECT_EQ(Get<Battle::BattleFormationData>().PartyCount, 1);
-    EXPECT_FALSE(Hand.Find("Dialogue/Tap"));
+    EXPECT_EQ(Step(), "FV2-075-12");
 }
 
 TEST_F(BattleLessonTest, WhoComesBackWithHisPartyIsntAskedForItAgain) {
     Get<LocalSettingsUtility>().SaveTutorial(6);
+    std::set<std::string> kinds;
+    std::vector<std::string> party;
     for (const auto& hero : Get<PlayerHeroes>().HeroRosters())
-        if (hero->HeroId == "050") Get<PlayerMemory>().SetPartyMember(Battle::BattleType::Campaign, {hero->RosterId});
+        if (kinds.insert(hero->HeroId).second) party.push_back(hero->RosterId);
+    Get<PlayerMemory>().SetPartyMember(Battle::BattleType::Campaign, party);
     Open("4");
     EXPECT_TRUE(Hand.WaitUntil([&] { return Step() == "FV2-075-00"; }));
 }
