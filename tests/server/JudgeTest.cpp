@@ -39,8 +39,8 @@ void Begin(Server::Tables& tables) {
         if (enemy->HeroId == "0") continue;
         enemy->HeroId = "012";
         enemy->Level = 50;
-        enemy->HealthModifier = 1.3f;
-        enemy->AttackModifier = 0.7f;
+        enemy->HealthModifier = 1;
+        enemy->AttackModifier = 0.5f;
     }
     // The first try has a fixed seed. Who tries again has another.
     auto seed = std::make_shared<UseStaticBattleSeed>();

@@ -168,7 +168,7 @@ TEST_F(CampaignTest, WhatContinuesFollowsTheBattleOverItsScene) {
     Campaign().PlaySegment();
     ASSERT_TRUE(RunUntil([this] { return !Scenes().empty(); }));
     EXPECT_EQ(Scenes(), "Battle ");
-    EXPECT_EQ(Enemies(), 2);
+    EXPECT_EQ(Enemies(), 4);
     EXPECT_EQ(Get<IAudioManager>().GetSavedBgm(), Campaign().GetCurrentSegment()->BGM);
 
     Win();
@@ -195,7 +195,7 @@ TEST_F(CampaignTest, AnAnswerThatComesWhileABattleIsPreparedLeadsToTheNextOne) {
     Campaign().PlaySegment();
     Get<PlayerDataManager>().Player().Campaign.CurrentSegment = "12";
     ASSERT_TRUE(RunUntil([this] { return !Scenes().empty(); }));
-    EXPECT_EQ(Enemies(), 3);
+    EXPECT_EQ(Enemies(), 5);
 }
 
 TEST_F(CampaignTest, ALostBattleEndsTheChain) {

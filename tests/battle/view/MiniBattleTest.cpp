@@ -107,7 +107,7 @@ TEST_F(MiniBattleScene, NobodyFightsAlone) {
         size_t Fighters;
     } cases[] = {
         {0, 8, true, 0},                    // still in the intro
-        {0, 9, true, 4}, {1, 1, false, 0},  // nobody has won
+        {0, 9, true, 5}, {1, 1, false, 0},  // nobody has won
         {99, 1, true, 5},                   // beyond the last story
         {1, 1, true, 5},                    // against the last enemies of the chapter before
     };
@@ -124,7 +124,8 @@ TEST_F(MiniBattleScene, ShadowsLookLikeShadowsAndShootForwards) {
     for (BattleAvatar* avatar : menu.GetAll<BattleAvatar>()) {
         if (IsPlayerSide(avatar->Idx)) continue;
         EXPECT_EQ(avatar->Handler()->SpriteRenderer->Tint, BattleViewSettings().ShadowTint);
-        if (avatar->HeroData()->AttackType == Hero::HeroAttackType::Ranged) archer = avatar;
+        if (avatar->HeroData()->AttackType == Hero::HeroAttackType::Ranged && avatar->Object().IsActiveInHierarchy())
+            archer = avatar;
     }
     ASSERT_TRUE(archer);
     auto& viewer = *menu.GetContainer()->Find<MiniBattleViewer>();
@@ -145,7 +146,7 @@ TEST_F(MiniBattleScene, ShadowsLookLikeShadowsAndShootForwards) {
 
 TEST_F(MiniBattleScene, WhoHasLeftDoesNotFightOn) {
     Enter(0, 9);
-    EXPECT_EQ(Field().size(), 4u);
+    EXPECT_EQ(Field().size(), 5u);
     for (size_t left : {1u, 0u}) {
         ASSERT_TRUE(Player.Tap("Tabs/City"));
         Player.Wait(1);
@@ -153,7 +154,7 @@ TEST_F(MiniBattleScene, WhoHasLeftDoesNotFightOn) {
         Client->Get<PlayerHeroes>().HeroFrontDetails.Remove(party[left]);
         ASSERT_TRUE(Player.Tap("Tabs/Campaign"));
         Player.Wait(1.2);
-        EXPECT_EQ(Field().size(), left ? 3u : 0u);
+        EXPECT_EQ(Field().size(), left ? 4u : 0u);
         EXPECT_EQ(IsFighting(), left > 0);
     }
 }
