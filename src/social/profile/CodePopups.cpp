@@ -50,6 +50,9 @@ void RedeemCodePopupUiHandler::OnCreate() {
         button->Clicked.Add(On(&RedeemCodePopupUiHandler::OnBackButtonPressed));
     _codeInputField->Changed.Add(
         On([this](const std::string& code) { _confirmButton->SetInteractable(!code.empty()); }));
+    _codeInputField->Submitted.Add(On([this](const std::string& code) {
+        if (!code.empty()) RedeemCode();
+    }));
 }
 
 void RedeemCodePopupUiHandler::Show() {

@@ -26,6 +26,9 @@ void ProfileTextPopupUiHandler::OnCreate() {
     _inputField->SetLimit(_maxCharacter);
     _inputField->Changed.Add(On([this](const std::string&) { ShowLength(); }));
     _confirmButton->Clicked.Add(On([this] { Submit(); }));
+    _inputField->Submitted.Add(On([this](const std::string&) {
+        if (_confirmButton->IsInteractable()) Submit();
+    }));
     _closeButton->Clicked.Add(On([this] {
         if (_audioManager) _audioManager->PlaySfx("SFX_ButtonAccept");
         FadeOut();
