@@ -320,7 +320,7 @@ public:                                                                         
 
 #define RECORD_FAMILY(Self, ...)                                                                                       \
     RECORD(Self, __VA_ARGS__)                                                                                          \
-    virtual void IsFamily() const {}
+    virtual ~Self() = default;
 
 #define RECORD_OF(Self, BaseClass, ...)                                                                                \
 public:                                                                                                                \

@@ -38,7 +38,6 @@ class Flowchart;
 
 // A step of a block. The next one follows when its routine has come to the end.
 struct Command {
-    virtual ~Command() = default;
     virtual Routine Run(Flowchart* flowchart) = 0;
     // The scene begins anew: forgets what it remembers of the last time.
     virtual void Reset() {}
