@@ -14,6 +14,7 @@
 #include "engine/Scenes.h"
 #include "engine/Screen.h"
 #include "engine/SdlGraphics.h"
+#include "foundation/ActivitySignals.h"
 #include "foundation/ClientIdentity.h"
 #include "foundation/LocalSettingsUtility.h"
 #include "foundation/StartupSignals.h"
@@ -223,7 +224,12 @@ TEST_F(BattleLessonTest, TheFirstDefeatIsCommentedOnOnce) {
     Player().Player().Campaign.CurrentSegment = "5";
     int done = Get<PlayerProgress>().TutorialCompletedCount();
     ASSERT_TRUE(lose());
-    Obey();
+    for (int i = 0; i < 3; ++i) {  // pages
+        Hand.Wait(0.7);
+        Hand.TapAt({360, 800});
+    }
+    Get<SignalManager>().Fire(ButtonClickedSignal("goto_upgrade_from_battle"));
+    Hand.Wait(0.7);
     EXPECT_FALSE(lose());
     EXPECT_TRUE(Get<LocalSettingsUtility>().IsHiddenTutorialAlreadyTriggered());
     EXPECT_EQ(Get<PlayerProgress>().TutorialCompletedCount(), done);
