@@ -279,7 +279,8 @@ TEST_F(HubTest, NewLevelsWaitForTheLastOfTheFirstLessons) {
     Visit();
     ASSERT_TRUE(Hand.WaitUntil([this] {
         EXPECT_FALSE(IsSeen("LevelUp/Panel"));
-        Hand.TapAt({360, 800});
+        if (!Hand.Tap("Screen/Chest", 0.1) && !Hand.Tap("Panel/Collect", 0.1)) Hand.TapAt({360, 800});
+        WaitForServer();
         Hand.Wait(0.6);
         return IsSeen("FreePlay/Panel/Close");
     }));
