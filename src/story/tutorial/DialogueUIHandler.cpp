@@ -41,10 +41,6 @@ bool HasTarget(const Dialogue& step) { return HasPointer(step) && !step.ButtonId
 DEFINE_COMPONENT(DialogueUIHandler,
     FIELDS(_defaultPopup, _conversationPopup, _tapPointer, _slidePointer, _holdPointer, _blocker), EVENTS())
 
-void DialogueUIHandler::OnCreate() {
-    _screen->Resized.Add(On([this] { _since = _placements = 0; }));  // the target stands elsewhere now
-}
-
 void DialogueUIHandler::InitBlocker(Callback<> onTap) { _blocker->Init(std::move(onTap)); }
 
 void DialogueUIHandler::SetDialogue(std::shared_ptr<const Dialogue> step) {
@@ -177,7 +173,7 @@ void DialogueUIHandler::Lead() {
     Rect area = TargetArea();
     bool isMoving = area.Center() != std::exchange(_place, area.Center());
     if (_placements == 0 && isMoving && _since < PlacementWait) return;
-    if (_placements == Placements || _since < _placements * PlacementWait) return;
+    if (_since < _placements * PlacementWait) return;  // a list may be dragged by what the hole shows of it
     // A step that names no size means the whole widget.
     PointAt(area.Center(), _step->TargetSize == Vector2() ? area.Size() : _step->TargetSize);
     if (++_placements == Placements) _signalManager->Fire(FlagAsSlowPerformanceTutorialTargetSignal(_target->Id()));

@@ -32,7 +32,6 @@ public:
     void SetOnTargetMissing(Callback<> action) { _onTargetMissing = std::move(action); }
 
 protected:
-    void OnCreate() override;
     void LateUpdate() override;
 
 private:
