@@ -198,6 +198,11 @@ TEST_F(WidgetsTest, AFieldTakesWhatIsTypedUpToItsLimit) {
     field.Focus();
     Player.TapAt({360, 20});
     EXPECT_FALSE(field.IsFocused());
+
+    field.Focus();
+    page.IsLeaving = true;
+    Player.Wait(0.1);
+    EXPECT_FALSE(field.IsFocused());
 }
 
 TEST_F(WidgetsTest, AFieldHidesPasswordsAndBreaksLongTexts) {
