@@ -11,6 +11,7 @@
 #include "data/tutorial/TutorialSignals.h"
 #include "engine/Content.h"
 #include "engine/Device.h"
+#include "engine/Json.h"
 #include "engine/Pointer.h"
 #include "engine/widgets/Image.h"
 #include "engine/widgets/Text.h"
@@ -113,14 +114,17 @@ TEST_F(DailyWidgetsTest, TheCampaignHasABeginningAndAnEnd) {
 
 TEST(Episodes, HaveAPictureOfEverybodyInTheCampaign) {
     Content content({SOURCE_DIR "/assets"});
-    std::string pictures = *content.Read("bundles/episodes.json");
-    auto check = [&](const StoryVisual& visual) {
-        for (const std::string& name : {visual.Background, visual.Character})
-            EXPECT_TRUE(name.empty() || pictures.find('"' + name + "\": ") != pictures.npos) << name;
+    JsonValue bundles = JsonValue::Parse(*content.Read("bundles/episodes.json"));
+    auto has = [&](const char* bundle, const std::string& name) {
+        return name.empty() || bundles.Find(bundle)->Find("Assets")->Find(name);
     };
     AddRecords();
     auto preset = content.Load<StoryChapterVisualPreset>("presets/chapters");
     for (const auto& [id, chapter] : preset->Chapters) {
+        auto check = [&, isFirst = id == "0"](const StoryVisual& visual) {
+            for (const std::string& name : {visual.Background, visual.Character})
+                EXPECT_TRUE(has("episode_0", name) || (!isFirst && has("episode", name))) << id << " " << name;
+        };
         check(chapter);
         for (const auto& [segment, visual] : chapter.OverrideSegments) check(visual);
     }
