@@ -109,7 +109,10 @@ void DialogueUIHandler::LateUpdate() {
     Sight sight = Look();
     if (std::exchange(_sight, sight) != sight) _since = _placements = 0;
     switch (sight) {
-        case Sight::Awaited: StepBackAfter(2 * RetryWait); return GiveUpAfter(Retries * RetryWait);
+        case Sight::Awaited:
+            if (_target) return void(_since = Moment);  // what lies over it goes by itself
+            StepBackAfter(2 * RetryWait);
+            return GiveUpAfter(Retries * RetryWait);
         case Sight::Clear: return Lead();
         case Sight::Grey: return StepBackAfter(1.5f);  // it may only wait for an answer
         case Sight::Covered: return StepBackAfter(Moment);
@@ -128,27 +131,28 @@ DialogueUIHandler::Sight DialogueUIHandler::Look() {
 
     Vector2 middle = target.ScreenArea().Center(), size = _screen->Size();
     const SceneObject* hit = _screen->HitAt(middle);
-    if (hit && (hit->IsBelow(target) || target.IsBelow(*hit) || hit->IsBelow(Object()))) hit = nullptr;
+    bool isHit = hit && (hit->IsBelow(target) || target.IsBelow(*hit) || hit->IsBelow(Object()));
     auto layer = static_cast<UiLayer>(target.Layer);
     bool isBehind = layer >= UiLayer::Main && layer < _uiLayerSaverService->GetCurrentUiLayer();
     bool isActive = target.IsActiveInHierarchy();
     // What goes by itself changes nothing: the wait for an answer, the curtain, and a page that is closing. But the
     // hand doesn't outlast its target.
-    bool isPassing =
-        hit && &hit->GetScene() == &_scenes->Lasting() && hit->Layer >= static_cast<uint8_t>(UiLayer::Persistance);
+    bool isPassing = hit && !isHit && &hit->GetScene() == &_scenes->Lasting() &&
+                     hit->Layer >= static_cast<uint8_t>(UiLayer::Persistance);
     isPassing |= isBehind && _uiLayerSaverService->IsFrontClosing();
     if (isPassing && (isActive || _sight == Sight::Awaited)) return _sight;
 
     if (isBehind) return Sight::Behind;
-    bool isOnScreen = Rect{0, 0, size.X, size.Y}.Contains(middle);  // and not on a list's further rows
-    if (hit || !isActive || !isOnScreen) return Sight::Covered;
+    // On a list's further rows it is beyond the screen, or cut off, with nothing in its place.
+    bool isOnScreen = Rect{0, 0, size.X, size.Y}.Contains(middle);
+    if (!isHit || !isActive || !isOnScreen) return Sight::Covered;
     const Control* control = target.Get<Control>();
     return control && !control->IsInteractable() ? Sight::Grey : Sight::Clear;
 }
 
 // Without its target a lesson leads nowhere.
 void DialogueUIHandler::GiveUpAfter(float seconds) {
-    if (_target || _since < seconds) return;
+    if (_since < seconds) return;
     _signalManager->Fire(FailedToFindTutorialTargetSignal(_step->ButtonId));
     _onTargetMissing();
 }

@@ -10,6 +10,7 @@
 #include "engine/Scenes.h"
 #include "engine/Screen.h"
 #include "engine/widgets/Button.h"
+#include "engine/widgets/Mask.h"
 #include "engine/widgets/Text.h"
 #include "foundation/InteractiveTutorialTarget.h"
 
@@ -259,6 +260,16 @@ TEST_F(LessonTest, AButtonThatCannotBePressedHoldsNobody) {
     known->Object().SetPosition({0, 9000});  // far down a list
     Hand->Wait(1);
     EXPECT_TRUE(Hand->Tap("Other", 0.5));
+    known->Object().SetPosition({});
+    Hand->Wait(1);
+    EXPECT_FALSE(Hand->Tap("Other", 0.5));
+    SceneObject& list = known->Object().Parent()->AddChild("List");  // which has been scrolled on
+    list.SetRect({.SizeDelta = {600, 200}});
+    list.SetPosition({0, 400});
+    list.Add<Mask>();
+    known->Object().SetParent(list);
+    Hand->Wait(1);
+    EXPECT_TRUE(Hand->Tap("Other", 0.5));
 }
 
 TEST_F(LessonTest, ALessonStaysInSightWhileAnAnswerIsAwaited) {
@@ -269,6 +280,20 @@ TEST_F(LessonTest, ALessonStaysInSightWhileAnAnswerIsAwaited) {
     EXPECT_EQ(Hand->Find("Dialogue")->Opacity, 1);
     wait->Destroy();
     EXPECT_TRUE(Hand->Tap("Known", 0.1));
+}
+
+TEST_F(LessonTest, AStepThatBeginsDuringALongWaitWaitsToo) {
+    Begin(R"([{"Text": "Hello", "CompletedTaskId": "hello"}, {"Type": "ActionNoDialogue", "ButtonId": "known_button",
+               "Action": {"Action": "ButtonClick", "Label": "known_button"}}])");
+    SceneObject* wait = Get<Layouts>().Build("parts/panel", *Hand->Find("Dialogue")->Parent());
+    Get<SignalManager>().Fire(InteractiveTutorialTaskCompletedSignal("hello"));
+    Hand->Wait(16);
+    EXPECT_EQ(Hand->Find("Dialogue")->Opacity, 1);
+    EXPECT_TRUE(Tutorials().IsTutorialInProgress());
+    Hand->Find("Known")->Destroy();  // the answer has changed the page
+    wait->Destroy();
+    Hand->Wait(0.1);
+    EXPECT_EQ(Ended, 0);
 }
 
 TEST_F(LessonTest, APlayerWhoWentElsewhereReadsNothingThere) {
