@@ -11,6 +11,7 @@
 #include "battle/view/SelectBoxHandler.h"
 #include "data/player/PlayerBag.h"
 #include "data/player/PlayerHeroes.h"
+#include "data/tutorial/TutorialManager.h"
 #include "data/tutorial/TutorialSignals.h"
 #include "engine/Pointer.h"
 #include "engine/SceneObject.h"
@@ -23,6 +24,8 @@
 #include "foundation/IAudioManager.h"
 #include "foundation/LocalizationObject.h"
 #include "foundation/WhileShown.h"
+
+#include <set>
 
 namespace ZVK::Battle {
 
@@ -114,11 +117,17 @@ void BattleSelection::DisplayHeroesBox(BattleType battleType) {
         info.IsTemporary = true;
         add(std::move(info), place);
     }
+    // Whom a lesson points at stand first, or whoever has bought many heroes would look for them below the screen.
+    std::set<std::string> pointedAt;
+    auto isPointedAt = [&](const std::string& heroId) {
+        return _tutorialManager && _tutorialManager->IsPointedAt("BATTLEZIVI" + heroId) &&
+               pointedAt.insert(heroId).second;
+    };
     if (!preset || !ZVK::TeamPreset::GetSetting<Shared::DisallowOwnPlayerHero>(*preset))
         for (size_t i = 0; i < rosters.size(); ++i) {
             const Shared::HeroRosterData& hero = *rosters[i];
             if (auto info = CreateSelectBoxInfo(hero.RosterId, hero.HeroId, hero.Level, battleType))
-                add(std::move(*info), static_cast<int>(i));
+                add(std::move(*info), isPointedAt(hero.HeroId) ? -1 : static_cast<int>(i));
         }
 
     _scrollPaging->InitModels(std::move(models));

@@ -16,6 +16,7 @@ class LocalizationObject;
 class PlayerBag;
 class PlayerHeroes;
 class SignalManager;
+class TutorialManager;
 struct IHeroFrontLibrary;
 }  // namespace ZVK
 
@@ -98,6 +99,7 @@ private:
     Inject<ILabyrinthParty, Maybe> _labyrinth;
     Inject<IHeroDetailPopup, Maybe> _ziviDetailPopup;
     Inject<ISpecialRulePanel, Maybe> _specialRule;
+    Inject<TutorialManager, Maybe> _tutorialManager;
     Inject<Time> _time;
 };
 

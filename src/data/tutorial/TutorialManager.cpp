@@ -62,6 +62,13 @@ bool TutorialManager::IsCurrentlyOnChapter(CampaignPlace place) const {
     return _player->IsPlayerDataAvailable() && _playerProgress->Place() == place;
 }
 
+bool TutorialManager::IsPointedAt(std::string_view target) const {
+    auto next = GetTutorialDatas(static_cast<size_t>(_playerProgress->TutorialCompletedCount()));
+    return next && next->TutorialSequence &&
+           std::ranges::any_of(
+               next->TutorialSequence->Dialogues, [&](const auto& step) { return step->ButtonId == target; });
+}
+
 size_t TutorialManager::CheckPoint(const TutorialData& entry) const {
     std::vector<std::string> saved = _settings->GetList(CheckPointKey);
     if (saved.size() != 2 || saved[0] != entry.Name) return 0;

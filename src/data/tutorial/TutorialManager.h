@@ -48,6 +48,8 @@ public:
     std::shared_ptr<const TutorialData> GetTutorialData(TutorialMenuLock menuLock) const override;
     bool IsFeatureLocked(TutorialMenuLock menuLock) const;
     bool IsCurrentlyOnChapter(CampaignPlace place) const;
+    // Whether the next lesson points at it.
+    bool IsPointedAt(std::string_view target) const;
 
     void BeginTutorial() {
         _isInProgress = true;

@@ -200,6 +200,26 @@ TEST_F(BattleLessonTest, WhomALessonPointsAtJoinsAlsoWhenHeIsHeld) {
     EXPECT_EQ(Step(), "FV2-075-12");
 }
 
+TEST_F(BattleLessonTest, WhoHasBoughtManyHeroesIsLedToHisFirstOnesToo) {
+    for (int i = 0; i < 30; ++i) {
+        auto bought = std::make_shared<Shared::HeroRosterData>(*Get<PlayerHeroes>().HeroRosters().front());
+        bought->RosterId = "bought " + std::to_string(i);
+        bought->HeroId = "083";  // greater than all others
+        Get<PlayerHeroes>().UpdateHeroDetail(bought);
+    }
+    Get<LocalSettingsUtility>().SaveTutorial(6);
+    Open("4");
+    for (int i = 0; i < 5; ++i) {
+        ASSERT_TRUE(Hand.WaitFor("Dialogue/Tap"));
+        Hand.Wait(0.7);
+        Vector3 face = Hand.Find("Dialogue/Tap")->WorldPosition();
+        Hand.TapAt({face.X, face.Y});
+        Hand.Wait(0.3);
+    }
+    EXPECT_EQ(Step(), "FV2-075-00");
+    EXPECT_EQ(Get<Battle::BattleFormationData>().PartyCount, 5);
+}
+
 TEST_F(BattleLessonTest, WhoComesBackWithHisPartyIsntAskedForItAgain) {
     Get<LocalSettingsUtility>().SaveTutorial(6);
     std::set<std::string> kinds;
