@@ -128,21 +128,30 @@ TEST_F(CatalogueTest, ALessonThatWasCutShortGoesOnForThisPlayerOnly) {
         EXPECT_NE(Walk(), "");
         return Begun->FirstStep;
     };
-    EXPECT_EQ(firstStep(4), 0u);
-    Begun->OnCheckPoint(1);
-    EXPECT_EQ(firstStep(4), 1u);
-    EXPECT_EQ(firstStep(5), 0u);  // another lesson
-    Get<LocalSettingsUtility>().SaveTutorial(4);
+    EXPECT_EQ(firstStep(5), 0u);
+    Begun->OnCheckPoint(5);
+    EXPECT_EQ(firstStep(5), 5u);
+    EXPECT_EQ(firstStep(4), 0u);  // another lesson
+    Get<LocalSettingsUtility>().SaveTutorial(5);
     EXPECT_NE(Walk(), "");
     Begun->OnCheckPoint(2);  // from which nobody can go on, as the lesson is written today
-    EXPECT_EQ(firstStep(4), 0u);
+    EXPECT_EQ(firstStep(5), 0u);
 
-    Begun->OnCheckPoint(1);
+    Begun->OnCheckPoint(5);
     auto other = std::make_shared<Shared::PlayerDataModel>(Player().Player());
     other->PlayerId = "somebody else";
     Player().SetPlayer(other, PlayerLoadType::ExistingBound);
     App->Frame(0.01);
-    EXPECT_EQ(firstStep(4), 0u);
+    EXPECT_EQ(firstStep(5), 0u);
+}
+
+TEST_F(CatalogueTest, ALessonWhoseQuestionWasRefusedIsOver) {
+    GoTo(1, 3);
+    Get<LocalSettingsUtility>().SaveTutorial(10);
+    ASSERT_EQ(Walk(), "ftue15_zivisynth");
+    Begun->OnCheckPoint(13);  // "Ascend?"
+    EXPECT_EQ(Walk(), "");
+    EXPECT_TRUE(RunUntil([&] { return Count() == 11; }));
 }
 
 TEST_F(CatalogueTest, FeaturesOpenAtTheirPlace) {
