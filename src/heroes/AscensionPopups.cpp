@@ -5,6 +5,7 @@
 #include "data/heroes/HeroSpriteManager.h"
 #include "data/player/PlayerHeroes.h"
 #include "data/tutorial/TutorialManager.h"
+#include "data/tutorial/TutorialSignals.h"
 #include "engine/Format.h"
 #include "engine/Log.h"
 #include "engine/widgets/Button.h"
@@ -97,7 +98,9 @@ void AscensionConfirmationUiHandler::ShowConfirmationPopup() {
 }
 
 void AscensionConfirmationUiHandler::OnBackButtonPressed() {
-    if (std::exchange(_allowButtonInput, false)) Cancel();
+    if (!std::exchange(_allowButtonInput, false)) return;
+    Cancel();
+    _signalManager->Fire(InteractiveTutorialTaskCompletedSignal("ascension_refused"));  // the lesson lets him go
 }
 
 void AscensionConfirmationUiHandler::Withdraw() {

@@ -2,6 +2,7 @@
 
 #include "data/items/ItemDataLibrary.h"
 #include "data/player/PlayerDataManager.h"
+#include "data/tutorial/TutorialSignals.h"
 #include "engine/Format.h"
 #include "engine/widgets/Button.h"
 #include "engine/widgets/ControlGroup.h"
@@ -44,10 +45,16 @@ DEFINE_COMPONENT(
 
 void BlacksmithCraftPopupUiHandler::OnCreate() {
     BasePopupUiHandler::OnCreate();
-    for (const auto& button : {_backButton, _closePopupFull}) button->Clicked.Add(On([this] { Cancel(); }));
+    for (const auto& button : {_backButton, _closePopupFull})
+        button->Clicked.Add(On(&BlacksmithCraftPopupUiHandler::OnBackButtonPressed));
     _picker->Changed.Add(On(&BlacksmithCraftPopupUiHandler::UpdateCraftVariables));
     _craftButton->Clicked.Add(On(&BlacksmithCraftPopupUiHandler::Craft));
     WhileShown<PlayerDataUpdatedSignal>(*_signalManager, this, [this] { CountMaterial(_picker->Amount()); });
+}
+
+void BlacksmithCraftPopupUiHandler::OnBackButtonPressed() {
+    Cancel();
+    _signalManager->Fire(InteractiveTutorialTaskCompletedSignal("forging_refused"));  // the lesson lets him go
 }
 
 void BlacksmithCraftPopupUiHandler::InitBlacksmithCraftPopup(const ItemEquipment& goal) {
@@ -123,7 +130,7 @@ void BlacksmithCraftPopupUiHandler::Craft() {
 
 void BlacksmithCraftPopupUiHandler::OnCrafted(const std::string& itemId, int count, int price) {
     _displayPlayerDataHandler->DisplayPlayerData();
-    Hide();
+    FadeOut();
     _blacksmithCraftingPopupUiHandler->InitBlacksmithCraftingPopup();
     _analyticDataManager->TrackBlacksmith_CraftItemId(itemId, count);
     _signalManager->Fire(

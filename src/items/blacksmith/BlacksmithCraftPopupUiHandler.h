@@ -35,6 +35,7 @@ class BlacksmithCraftPopupUiHandler : public BasePopupUiHandler {
     COMPONENT(BlacksmithCraftPopupUiHandler, BasePopupUiHandler)
 public:
     void InitBlacksmithCraftPopup(const Shared::ItemEquipment& goal);
+    void OnBackButtonPressed() override;
 
 protected:
     void OnCreate() override;

@@ -89,12 +89,9 @@ void TutorialController::CheckTutorialPopup() {
 
 void TutorialController::Begin(size_t index, std::shared_ptr<const TutorialData> entry) {
     const auto& sequence = entry->TutorialSequence;
-    size_t first = _tutorialManager->CheckPoint(*entry);
-    // Whoever was free to refuse what it asked for last has done so, and is asked no more.
-    if (first > 0 && sequence->Dialogues[first]->HideBlocker) return ConfirmRead(index, sequence->ChainToNextTutorial);
     InteractiveTutorialStartSignal start(
         sequence, On([this, index, chain = sequence->ChainToNextTutorial] { ConfirmRead(index, chain); }));
-    start.FirstStep = first;
+    start.FirstStep = _tutorialManager->CheckPoint(*entry);
     start.OnCheckPoint = On([this, entry](size_t step) { _tutorialManager->SaveCheckPoint(*entry, step); });
     _signalManager->Fire(start);
 }

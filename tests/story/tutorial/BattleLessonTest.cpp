@@ -98,7 +98,7 @@ struct BattleLessonTest : testing::Test {
         Get<CampaignPlayer>().PlaySegment();
         ASSERT_TRUE(WaitFor([&] { return Get<Scenes>().Active()->Name() == "Battle"; }));
     }
-    void Obey();
+    void Obey(const char* refusal = nullptr);
     void Look() {
         if (const char* folder = std::getenv("PICTURES"))
             Hand.SavePicture(std::string(folder) + "/" + Player().Player().Campaign.CurrentSegment + "-" +
@@ -107,11 +107,12 @@ struct BattleLessonTest : testing::Test {
 };
 
 // Taps where the hand points, draws what it draws, turns pages, and goes into battle
-// until nobody tells him anything any more.
-void BattleLessonTest::Obey() {
+// until nobody tells him anything any more. But he presses what he refuses with.
+void BattleLessonTest::Obey(const char* refusal) {
     for (int i = 0; i < 120 && Get<TutorialManager>().IsTutorialInProgress(); ++i) {
         Hand.Wait(0.7);
         Look();
+        if (refusal && Hand.Tap(refusal, 0.1)) continue;
         if (Hand.Find("Popups/Reward"))
             Hand.Tap("Buttons/Collect", 0.1);
         else if (Hand.Find("SummonResult"))
@@ -332,6 +333,27 @@ TEST_F(BattleLessonTest, TheMenuTeachesToo) {
         EXPECT_TRUE(isDone());
         Hand.Wait(1);
         Look();
+    }
+}
+
+TEST_F(BattleLessonTest, WhoRefusesWhatALessonAsksForIsLetGo) {
+    struct {
+        const char *Segment, *Refusal;
+        int Before, Chapter;
+    } visits[] = {{"3", "AscensionQuestion/Panel/Buttons/No", 10, 1}, {"8", "SmithOrder/Panel/Paper/Close", 14, 2}};
+    for (const auto& visit : visits) {
+        SCOPED_TRACE(visit.Refusal);
+        Get<LocalSettingsUtility>().SaveTutorial(visit.Before);
+        StandAt(visit.Segment, visit.Chapter);
+        Get<Scenes>().Load("Main");
+        ASSERT_TRUE(Hand.WaitUntil([&] { return Get<TutorialManager>().IsTutorialInProgress(); }));
+        auto owned = [&] {
+            return std::pair(Get<PlayerHeroes>().HeroRosters().size(), Player().GetItemCount("WPN02"));
+        };
+        auto before = owned();
+        Obey(visit.Refusal);
+        EXPECT_EQ(owned(), before);
+        EXPECT_TRUE(WaitFor([&] { return Get<PlayerProgress>().TutorialCompletedCount() == visit.Before + 1; }));
     }
 }
 

@@ -145,15 +145,6 @@ TEST_F(CatalogueTest, ALessonThatWasCutShortGoesOnForThisPlayerOnly) {
     EXPECT_EQ(firstStep(5), 0u);
 }
 
-TEST_F(CatalogueTest, ALessonWhoseQuestionWasRefusedIsOver) {
-    GoTo(1, 3);
-    Get<LocalSettingsUtility>().SaveTutorial(10);
-    ASSERT_EQ(Walk(), "ftue15_zivisynth");
-    Begun->OnCheckPoint(13);  // "Ascend?"
-    EXPECT_EQ(Walk(), "");
-    EXPECT_TRUE(RunUntil([&] { return Count() == 11; }));
-}
-
 TEST_F(CatalogueTest, FeaturesOpenAtTheirPlace) {
     auto& tutorials = Get<TutorialManager>();
     struct {
