@@ -3,6 +3,7 @@
 #include "data/heroes/HeroSpriteManager.h"
 #include "data/items/ItemExtensions.h"
 #include "data/player/PlayerHeroes.h"
+#include "data/tutorial/TutorialManager.h"
 #include "engine/Animator.h"
 #include "engine/Time.h"
 #include "engine/widgets/Button.h"
@@ -186,7 +187,9 @@ void ScrollPage_ZiviListView::InitModels(const std::vector<std::shared_ptr<Share
         ZiviListView_Model& model = models.emplace_back();
         model.UniqueKey = hero->RosterId;
         model.MajorChangeIdentifier = _heroSpriteManager->CurrentIconSprite(hero.get());
-        model.OrderIndex = place;
+        // Whom a lesson points at stands first, not below the screen.
+        bool isPointedAt = _tutorialManager && _tutorialManager->IsPointedAt("ZIVILIST" + hero->HeroId);
+        model.OrderIndex = isPointedAt ? -1 : place;
         model.Roster = hero;
         model.Front = _heroDataLibrary->TryGetHeroFrontData(hero->HeroId);
         model.OnClick = On([this, place] { OnClickItem(place); });

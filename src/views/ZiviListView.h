@@ -20,6 +20,7 @@ class InteractiveTutorialTarget;
 class LocalizationObject;
 struct IHeroFrontLibrary;
 class PlayerHeroes;
+class TutorialManager;
 
 namespace Hero {
 struct HeroFrontData;
@@ -151,6 +152,7 @@ private:
 
     Inject<HeroSpriteManager> _heroSpriteManager;
     Inject<IHeroFrontLibrary> _heroDataLibrary;
+    Inject<TutorialManager, Maybe> _tutorialManager;
 };
 
 }  // namespace ZVK
