@@ -194,6 +194,7 @@ bool BattleSelection::IsSecondTap(Vector2 place) {
 
 bool BattleSelection::FillPlace(int slot) {
     if (!_isAllowingInput) return false;
+    _signalManager->Fire(FormationChangeActivitySignal("Place_" + std::to_string(slot)));  // though nobody may be left
     std::string strongest;
     int rating = -1;
     for (const SelectBox_Model& model : _scrollPaging->ModelList()) {

@@ -124,9 +124,13 @@ void SelectBoxHandler::RestorePlace() {
     std::vector<std::string> party = _formation->PreviousParty();
     auto place = std::find(party.begin(), party.end(), _info.RosterId);
     if (place == party.end() || _restrictions->IsBanned(_info.RosterId)) return;
-    _formation->SetHeroToParty(_info.HeroId, _info.RosterId, static_cast<int>(place - party.begin()));
-    // Nobody has tapped him, but no lesson need ask for him.
-    if (IsInFormation()) _signalManager->Fire(ActivitySignal(ActionType::SelectZivi, _info.HeroId));
+    auto slot = static_cast<int>(place - party.begin());
+    _formation->SetHeroToParty(_info.HeroId, _info.RosterId, slot);
+    // Nobody has tapped him, but no lesson need ask for him, or for somebody in his place.
+    if (IsInFormation()) {
+        _signalManager->Fire(ActivitySignal(ActionType::SelectZivi, _info.HeroId));
+        _signalManager->Fire(FormationChangeActivitySignal("Place_" + std::to_string(slot)));
+    }
     _selection->CheckBattle();
 }
 

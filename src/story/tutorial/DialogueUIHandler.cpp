@@ -5,6 +5,7 @@
 #include "engine/Camera.h"
 #include "engine/Scenes.h"
 #include "engine/Time.h"
+#include "engine/TriggerBox.h"
 #include "engine/widgets/Control.h"
 #include "foundation/InteractiveTutorialTarget.h"
 #include "foundation/SceneComponents.h"
@@ -108,6 +109,7 @@ void DialogueUIHandler::LateUpdate() {
     _since += _time->UnscaledDelta;
     Sight sight = Look();
     if (std::exchange(_sight, sight) != sight) _since = _placements = 0;
+    if (_target && !_target->Object().IsActiveInHierarchy()) ShowPointer(false);
     switch (sight) {
         case Sight::Awaited:
             if (_target) return void(_since = Moment);  // what lies over it goes by itself
@@ -127,6 +129,7 @@ DialogueUIHandler::Sight DialogueUIHandler::Look() {
     if (!isThere && (_since < Moment || std::fmod(_since, wait) < _time->UnscaledDelta)) _target = FindTarget();
     if (!_target) return _sight == Sight::Awaited ? Sight::Awaited : Sight::Covered;
     const SceneObject& target = _target->Object();
+    if (auto* box = target.Get<TriggerBox>(); box && !box->IsEnabled()) return Sight::Covered;
     if (!target.IsWidget() || _step->PointerType == PointerType::Slider) return Sight::Clear;  // fields aren't pressed
 
     Vector2 middle = target.ScreenArea().Center(), size = _screen->Size();

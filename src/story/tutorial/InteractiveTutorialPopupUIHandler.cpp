@@ -2,6 +2,7 @@
 
 #include "battle/view/ManualBattleActionData.h"
 #include "battle/view/PauseBattleView.h"
+#include "data/player/PlayerHeroes.h"
 #include "data/tutorial/TutorialManager.h"
 #include "engine/Clock.h"
 #include "engine/Log.h"
@@ -93,7 +94,7 @@ void InteractiveTutorialPopupUIHandler::StartTutorialSequence(const InteractiveT
 void InteractiveTutorialPopupUIHandler::DisplayDialogue() {
     if (_isPaused) return _dialogueUIHandler->Hide();  // it is shown when the battle goes on
     std::shared_ptr<const Dialogue> step = _steps.front();
-    bool isDone = std::exchange(_isNextDone, false) || IsDone(step->Action);
+    bool isDone = LeaveOutTheWay() || std::exchange(_isNextDone, false) || IsDone(step->Action);
     if (isDone || step->Type == TutorialTaskType::WaitUntilBattleAction) _dialogueUIHandler->Hide();
     if (isDone) return CompleteStep();
     for (const auto& lock : step->TemporaryLockDatas) _signalManager->Fire(TemporaryLockFeatureSignal(lock));
@@ -108,11 +109,24 @@ void InteractiveTutorialPopupUIHandler::DisplayDialogue() {
     }
 }
 
-// A tab that is open can't be opened, and whoever is in the party or was asked for his skill needn't be asked again.
+// A tab that is open can't be opened, whoever is in the party or was asked for his skill needn't be asked again, nor a
+// place be filled twice, and whoever has left can't come.
 bool InteractiveTutorialPopupUIHandler::IsDone(const TaskAction& action) const {
     if (action.Action == ActionType::MainMenuChanged) return IsSame(action.Label, _menuTab);
-    bool isLasting = action.Action == ActionType::SelectZivi || action.Action == ActionType::ZiviSkillActiveCharging;
+    auto isAsked = [&](const auto& hero) { return IsSame(hero.second->HeroId(), action.Label); };
+    if (action.Action == ActionType::SelectZivi && std::ranges::none_of(_playerHeroes->HeroFrontDetails, isAsked))
+        return true;
+    bool isLasting = action.Action == ActionType::SelectZivi || action.Action == ActionType::FormationChange ||
+                     action.Action == ActionType::ZiviSkillActiveCharging;
     return isLasting && _done.contains({action.Action, ToLower(action.Label)});
+}
+
+// Whoever was free to go may have come by another way to the tab at which the lesson ends.
+bool InteractiveTutorialPopupUIHandler::LeaveOutTheWay() {
+    const TaskAction& end = _steps.back()->Action;
+    if (!Current()->HideBlocker || end.Action != ActionType::MainMenuChanged || !IsDone(end)) return false;
+    _steps.erase(_steps.begin(), _steps.end() - 1);
+    return true;
 }
 
 void InteractiveTutorialPopupUIHandler::PlayBattleAction(std::shared_ptr<const Dialogue> step) {
@@ -155,7 +169,7 @@ void InteractiveTutorialPopupUIHandler::OnCompleteTask(ActionType type, std::str
     bool isOpen = step && step->Action.Action == ActionType::WindowOpened && type != ActionType::WindowOpened;
     if (isNext && (_isStepEnding || isOpen)) _isNextDone = true;
     if (!step || step->Type == TutorialTaskType::DialogueOnly) return;
-    if (WaitsFor(*step, type, label) || (isNext && isOpen)) CompleteStep();
+    if (LeaveOutTheWay() || WaitsFor(*step, type, label) || (isNext && isOpen)) CompleteStep();
     _isBattleReady = false;
 }
 

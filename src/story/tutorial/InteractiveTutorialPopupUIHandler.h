@@ -17,6 +17,7 @@ namespace ZVK {
 class DialogueUIHandler;
 class TutorialManager;
 class AnalyticDataManager;
+class PlayerHeroes;
 
 // Leads the player through a lesson, step by step. `InteractiveTutorialStartSignal` begins one, unless one is running.
 // A step ends with a tap, with the activity that it waits for, or with the task or battle action that it names; each
@@ -32,6 +33,7 @@ private:
     void StartTutorialSequence(const InteractiveTutorialStartSignal& start);
     void DisplayDialogue();
     bool IsDone(const TaskAction& action) const;
+    bool LeaveOutTheWay();
     void PlayBattleAction(std::shared_ptr<const Dialogue> step);
     void RequestEffect(TutorialVFX effect);
     Routine RequestLater(TutorialVFX effect);
@@ -73,6 +75,7 @@ private:
 
     Inject<SignalManager> _signalManager;
     Inject<TutorialManager> _tutorialManager;
+    Inject<PlayerHeroes> _playerHeroes;
     Inject<AnalyticDataManager> _analytics;
     Inject<Scenes> _scenes;
     Inject<Time> _time;

@@ -210,7 +210,7 @@ TEST_F(BattleLessonTest, WhoHasBoughtManyHeroesIsLedToHisFirstOnesToo) {
     }
     Get<LocalSettingsUtility>().SaveTutorial(6);
     Open("4");
-    for (int i = 0; i < 5; ++i) {
+    for (int i = 0; i < 6; ++i) {  // the last of them by his ring
         ASSERT_TRUE(Hand.WaitFor("Dialogue/Tap"));
         Hand.Wait(0.7);
         Vector3 face = Hand.Find("Dialogue/Tap")->WorldPosition();
@@ -218,7 +218,7 @@ TEST_F(BattleLessonTest, WhoHasBoughtManyHeroesIsLedToHisFirstOnesToo) {
         Hand.Wait(0.3);
     }
     EXPECT_EQ(Step(), "FV2-075-00");
-    EXPECT_EQ(Get<Battle::BattleFormationData>().PartyCount, 5);
+    EXPECT_EQ(Get<Battle::BattleFormationData>().PartyCount, 6);
 }
 
 TEST_F(BattleLessonTest, WhoComesBackWithHisPartyIsntAskedForItAgain) {
