@@ -194,7 +194,6 @@ bool BattleSelection::IsSecondTap(Vector2 place) {
 
 bool BattleSelection::FillPlace(int slot) {
     if (!_isAllowingInput) return false;
-    _signalManager->Fire(FormationChangeActivitySignal("Place_" + std::to_string(slot)));  // though nobody may be left
     std::string strongest;
     int rating = -1;
     for (const SelectBox_Model& model : _scrollPaging->ModelList()) {
@@ -206,8 +205,12 @@ bool BattleSelection::FillPlace(int slot) {
         strongest = rosterId;
         rating = hero->GetRating();
     }
-    if (strongest.empty()) return false;
+    if (strongest.empty()) {
+        _signalManager->Fire(InteractiveTutorialTaskCompletedSignal("party_chosen"));  // nobody is left to ask for
+        return false;
+    }
     _scrollPaging->Load(strongest)->PutOn(slot);
+    _signalManager->Fire(FormationChangeActivitySignal("Place_" + std::to_string(slot)));
     return true;
 }
 

@@ -49,8 +49,13 @@ void InteractiveTutorialPopupUIHandler::OnCreate() {
     });
     _signalManager->Subscribe<InteractiveTutorialTaskCompletedSignal>(
         this, [this](const InteractiveTutorialTaskCompletedSignal& task) {
-            // What is over for one step is over for those after it that wait for the same.
-            while (Current() && !_isStepEnding && IsSame(task.TutorialTaskID, Current()->CompletedTaskId)) Next();
+            auto isOver = [&](size_t step) {
+                return step < _steps.size() && IsSame(task.TutorialTaskID, _steps[step]->CompletedTaskId);
+            };
+            if (_isStepEnding || !isOver(0)) return;
+            // What is over for one step is over for those after it that wait for the same. They aren't even shown.
+            while (isOver(1)) _steps.erase(_steps.begin() + 1);
+            Next();
         });
     _scenes->Unloaded.Add(On([this](Scene& scene) {
         if (IsSame(scene.Name(), "battle")) _isBattleReady = _isPaused = false;

@@ -180,6 +180,9 @@ TEST_F(BattleLessonTest, TheArcherGoesToHerPlaceAndNowhereElse) {
         Look();
         EXPECT_TRUE(Hand.Find("Dialogue/Slide"));
     }
+    Hand.TapAt({130, 490});  // the ring, as who doesn't drag her would
+    Hand.Wait(0.7);
+    EXPECT_TRUE(Hand.Find("Dialogue/Slide"));
     Hand.Drag({240, 430}, {130, 490}, 0.8);  // held by the chest, with the finger on the ring
     Hand.Wait(0.7);
     EXPECT_FALSE(Hand.Find("Dialogue/Slide"));

@@ -296,6 +296,14 @@ TEST_F(LessonTest, AStepThatBeginsDuringALongWaitWaitsToo) {
     EXPECT_EQ(Ended, 0);
 }
 
+TEST_F(LessonTest, WhoRefusesIsntThanked) {
+    Begin(R"([{"DialogueType": "Conversation", "Text": "Will you?", "CompletedTaskId": "refused"},
+              {"DialogueType": "Conversation", "Text": "Thank you", "CompletedTaskId": "refused"}])");
+    Get<SignalManager>().Fire(InteractiveTutorialTaskCompletedSignal("refused"));
+    EXPECT_EQ(Ended, 1);
+    EXPECT_EQ(Words(), "Will you?");  // while it fades
+}
+
 TEST_F(LessonTest, APlayerWhoWentElsewhereReadsNothingThere) {
     Begin(R"([{"Type": "ActionWithDialogue", "Text": "There", "ButtonId": "known_button", "HideBlocker": true,
                "ForceDisplayPointer": true, "Action": {"Action": "ButtonClick", "Label": "known_button"}}])");
