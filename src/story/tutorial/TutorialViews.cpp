@@ -15,7 +15,8 @@ namespace ZVK {
 DEFINE_COMPONENT(InteractiveTutorialScrollRectHandler, FIELDS(_scrollRect), EVENTS())
 
 void InteractiveTutorialScrollRectHandler::Update() {
-    _scrollRect->IsVertical = !_tutorialManager->IsTutorialInProgress();
+    const auto& step = _tutorialManager->CurrentDialogue;
+    _scrollRect->IsVertical = !_tutorialManager->IsTutorialInProgress() || (step && step->HideBlocker);
 }
 
 DEFINE_COMPONENT(InterativeTutorialVFX, FIELDS(_type), EVENTS())

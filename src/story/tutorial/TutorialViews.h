@@ -20,7 +20,7 @@ namespace ZVK {
 class PlayerProgress;
 class TutorialManager;
 
-// Keeps a list from being scrolled while a lesson points at one of its rows.
+// Keeps a list from being scrolled while a lesson points at one of its rows, unless the player is free to go.
 class InteractiveTutorialScrollRectHandler : public Component {
     COMPONENT(InteractiveTutorialScrollRectHandler, Component)
 protected:

@@ -217,6 +217,7 @@ TEST_F(BattleLessonTest, WhoHasBoughtManyHeroesIsLedToHisFirstOnesToo) {
         ASSERT_TRUE(Hand.WaitFor("Dialogue/Tap"));
         Hand.Wait(0.7);
         Vector3 face = Hand.Find("Dialogue/Tap")->WorldPosition();
+        if (i < 5) Hand.Drag({face.X, face.Y}, {face.X, face.Y - 400}, 0.3);  // to the field, as he has learnt
         Hand.TapAt({face.X, face.Y});
         Hand.Wait(0.3);
     }
