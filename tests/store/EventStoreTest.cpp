@@ -85,6 +85,7 @@ TEST_F(EventStoreTest, ADealComesByMail) {
     pay(deals.at(1));
     ASSERT_TRUE(Hand.Tap("Question/Panel/Buttons/Yes", 0.5));
     EXPECT_TRUE(Hand.WaitUntil([&] { return Data().GetItemCount("LGT01") == 250; }));
+    ASSERT_TRUE(Hand.Tap("Reward/Panel/Buttons/Collect", 0.5));
     EXPECT_TRUE(Hand.WaitUntil([&] { return !deals.at(1)->Find("Content/Buy")->IsActive(); }));
 
     pay(deals.at(0));

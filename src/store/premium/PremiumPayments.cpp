@@ -223,7 +223,10 @@ void PremiumPayments::AskToCollect(const EventStoreDeal& deal) {
         _mailRequests->CollectEventDealMail({_player->PlayerId(), deal.StoreId, deal.StoreDealId},
             On([this, update](std::shared_ptr<CollectEventDealMailResponse> reply) {
                 auto gains = reply->Get<RewardsAttachment>();
-                if (gains && !gains->Rewards.Rewards.empty()) _player->AddRewards(gains->Rewards.Rewards);
+                if (gains && !gains->Rewards.Rewards.empty()) {
+                    _player->AddRewards(gains->Rewards.Rewards);
+                    _signalManager->Fire(DisplayRewardPopupSignal(gains->Rewards.Rewards));
+                }
                 if (!reply->IsSuccess)  // it stays in the inbox
                     TellRefusal(*_signalManager, *reply, "popup.mail_claim_failed");
                 update();
