@@ -211,6 +211,8 @@ TEST_F(QuestTest, AnEventsTasksWinItsTrophies) {
         &screen, [&](const OutgameQuestSignal& signal) { events.push_back(signal.ToEvent().PayloadID); });
     screen.ShowEvent("lamplighters", {&screen, [&left] { ++left; }});
     Hand.Wait(0.1);
+    auto waits = [this] { return std::pair(!!Hand.Find("Trophies/Dot"), !!Hand.Find("Tasks/Dot")); };
+    EXPECT_EQ(waits(), std::pair(false, true));
     ASSERT_TRUE(Hand.Tap("EventQuest/Tabs/Tasks"));
     ASSERT_TRUE(Hand.Tap("Tasks/Scroll/Content/Task/Claim"));
     ASSERT_TRUE(Hand.WaitUntil([this] { return Shown("EventQuest/Medal/Points") == "50"; }));
@@ -220,6 +222,7 @@ TEST_F(QuestTest, AnEventsTasksWinItsTrophies) {
     Game.SetMood(Server::Mood::Fine);
     ASSERT_TRUE(Hand.Tap("Tasks/ClaimAll"));
     ASSERT_TRUE(Hand.WaitUntil([this] { return Shown("EventQuest/Medal/Points") == "150"; }));
+    EXPECT_EQ(waits(), std::pair(true, false));
     ASSERT_TRUE(Hand.Tap("EventQuest/Tabs/Trophies"));
     EXPECT_TRUE(Hand.Find("Screen/EventQuest"));
     ASSERT_TRUE(Hand.Tap("Trophies/Content/Trophy/Claim"));

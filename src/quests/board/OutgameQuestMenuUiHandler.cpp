@@ -53,9 +53,9 @@ void OutgameQuestRewardView::Init(
 // ---- The screen
 
 DEFINE_COMPONENT(OutgameQuestMenuUiHandler,
-    FIELDS(_claimAllButton, _informationButton, _toggleReward, _rewardContainer, _questContainer, _title, _totalPoint,
-        _questTray, _rewardRows, _rewardSlider, _banner, _itemHighlight, _textHighlight, _frameHighlight, _timerText,
-        _timerLine),
+    FIELDS(_claimAllButton, _informationButton, _toggleReward, _rewardBadge, _questBadge, _rewardContainer,
+        _questContainer, _title, _totalPoint, _questTray, _rewardRows, _rewardSlider, _banner, _itemHighlight,
+        _textHighlight, _frameHighlight, _timerText, _timerLine),
     EVENTS())
 
 void OutgameQuestMenuUiHandler::OnCreate() {
@@ -179,10 +179,14 @@ void OutgameQuestMenuUiHandler::Display() {
     if (!quest) return;
     _totalPoint->SetValue(std::to_string(_playerTasks->GetQuestPoint(quest->QuestId)));
     _questTray->Show(*this, *quest, InEventOrder(*quest, *_playerTasks));
-    _claimAllButton->SetInteractable(!_isClaimingAll && CountClaims(*quest, *_playerTasks) > 0);
+    bool canClaim = CountClaims(*quest, *_playerTasks) > 0;
+    _questBadge->SetActive(canClaim);
+    _claimAllButton->SetInteractable(!_isClaimingAll && canClaim);
 
     auto rewards = quest->Rewards;
     std::ranges::stable_sort(rewards, {}, &QuestReward::Point);
+    _rewardBadge->SetActive(std::ranges::any_of(
+        rewards, [&](const QuestReward& reward) { return _playerTasks->CouldClaimReward(*quest, reward.Point); }));
     size_t claimed = 0;
     _rewardRows.Show(rewards.size(), [&](OutgameQuestRewardView& row, size_t place) {
         row.Init(*this, *quest, rewards[place]);

@@ -82,7 +82,7 @@ private:
 
     Ref<Button> _claimAllButton, _informationButton;
     Ref<Toggle> _toggleReward;
-    Ref<SceneObject> _rewardContainer, _questContainer;
+    Ref<SceneObject> _rewardBadge, _questBadge, _rewardContainer, _questContainer;
     Ref<Text> _title, _totalPoint;
     Ref<QuestListView> _questTray;
     Rows<OutgameQuestRewardView> _rewardRows;
