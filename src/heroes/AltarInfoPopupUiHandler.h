@@ -16,6 +16,7 @@ class AnalyticDataManager;
 class InventoryItemView;
 class LocalizationObject;
 class PlayerHeroes;
+class PlayerMemory;
 class ZiviListUiHandler;
 class ZiviListView;
 
@@ -61,6 +62,7 @@ private:
     Inject<HubFeatures> _features;
     Inject<AltarDataManager> _altarData;
     Inject<PlayerHeroes> _playerHeroes;
+    Inject<PlayerMemory> _playerMemory;
     Inject<Item::ItemDataLibrary> _items;
     Inject<AnalyticDataManager> _analytics;
     Inject<Layouts> _layouts;

@@ -104,7 +104,7 @@ TEST_F(HeroListTest, TheAltarTakesThoseThatWerePicked) {
     int souls = Data().GetCurrency(Shared::CurrencyType::Soul);
     ASSERT_TRUE(Hand.Tap("Retire/Button"));
     Hand.Wait(0.3);
-    EXPECT_EQ(Shown("Altar/Panel/Content"), "Heroes who leave you for good: 2");
+    EXPECT_EQ(Shown("Altar/Panel/Content"), "Heroes who leave you for good: 2. Your party loses somebody.");
     int promised = std::stoi(Shown("Altar/Panel/More/Gains/Soul/Root/Amount"));
     ASSERT_TRUE(Hand.Tap("Altar/Panel/Buttons/Yes"));
     EXPECT_EQ(TakeTold(), (Lines{"popup.retire_most_zivi"}));  // too few for a party would stay
