@@ -134,14 +134,8 @@ void SelectBoxHandler::RestorePlace() {
     _selection->CheckBattle();
 }
 
-// Six stars show as one, as the pictures of these are different.
 void SelectBoxHandler::ShowRarity(int rarity) {
-    int count = static_cast<int>(_starImages.size());
-    int shown = rarity % count == 0 ? count : rarity % count;
-    for (int i = 0; i < count; ++i) {
-        _starImages[static_cast<size_t>(i)]->Object().SetActive(i < shown);
-        _starImages[static_cast<size_t>(i)]->Shown = _icons->GetZiviRarityIcon(DisplayType::STAR, rarity);
-    }
+    _icons->ShowStars(_starImages, rarity);
     _backgroundImage->Shown = _icons->GetZiviRarityIcon(DisplayType::BACKGROUND, rarity);
     _frameImage->Shown = _icons->GetZiviRarityIcon(DisplayType::FRAME, rarity);
 }
