@@ -150,8 +150,7 @@ void TrackGroupObject::SkipTo(float& startAt) {
     for (size_t left = _queue.size(); left > 0; --left) {
         TrackPointer track = take(_queue), layer = take(_layerQueue);
         float length = lengthOf(*track);
-        bool isPast = startAt > length && (left > 1 || _data.PlayAudioType == PlayAudioType::SEQUENCE);
-        if (!isPast || left == 1) {
+        if (startAt <= length || left == 1) {
             if (length > 0 && startAt > length) startAt = std::fmod(startAt, length);
             _playingList.push_back(track);
             if (layer) _playingList.push_back(layer);
