@@ -282,10 +282,10 @@ void ShowEquipmentList(Pilot& pilot, SceneObject&) {
     auto& player = pilot.Client().Get<PlayerDataManager>();
     auto& playerHeroes = pilot.Client().Get<PlayerHeroes>();
     for (const char* item : {"WPN01", "WPN02", "WPN03", "WPN04", "WPN06"}) player.AddItems(item, 1);
-    auto faction = std::ranges::find(playerHeroes.HeroRosters(), "072", [](const auto& hero) { return hero->HeroId; });
-    playerHeroes.HeroFrontDetails[(*faction)->RosterId]->SetEquipment(Hero::EquipSlotType::Weapon, "WPN05");
+    auto hero = std::ranges::find(playerHeroes.HeroRosters(), "072", [](const auto& owned) { return owned->HeroId; });
+    playerHeroes.HeroFrontDetails[(*hero)->RosterId]->SetEquipment(Hero::EquipSlotType::Weapon, "WPN05");
     auto& screen = InScene<ZiviDetailUiHandler>(pilot);
-    screen.Open(static_cast<int>(faction - playerHeroes.HeroRosters().begin()));
+    screen.Open(static_cast<int>(hero - playerHeroes.HeroRosters().begin()));
     pilot.Wait(0.3);
     pilot.Tap("Left/Weapon");
     pilot.Tap("EquipmentDetail/Panel/Buttons/Change");
@@ -341,7 +341,7 @@ void ShowCompendiumGoal(Pilot& pilot, SceneObject& stage) {
 
 void ShowChronicle(Pilot& pilot, SceneObject& stage) {
     ShowCompendium(pilot, stage);
-    pilot.Client().Get<Scenes>().Active()->GetAll<CompendiumUiHandler>().at(0)->Open("050");
+    InScene<CompendiumUiHandler>(pilot).Open("050");
     pilot.Wait(0.5);
 }
 
@@ -350,7 +350,7 @@ void ShowChronicleEnd(Pilot& pilot, SceneObject& stage) {
     auto hero = pilot.Client().Get<Hero::HeroDataLibrary>().TryGetHeroFrontData("016");
     auto chronicle = pilot.Client().Get<ChronicleDataManager>().GetChronicle("016");
     if (!chronicle) return;
-    pilot.Client().Get<Scenes>().Active()->GetAll<ChronicleMudraClaimUIHandler>().at(0)->Init(*hero, *chronicle);
+    InScene<ChronicleMudraClaimUIHandler>(pilot).Init(*hero, *chronicle);
     pilot.Wait(1);
 }
 
