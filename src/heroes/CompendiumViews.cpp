@@ -77,7 +77,6 @@ void CompendiumZiviContainerView::SetView(int rarity, const std::vector<const He
         card->Init(*hero, 0, On([this, id = hero->HeroData.HeroId] { _page->Display(id, SubMenu::Compendium); }));
         card->LevelRoot->SetActive(false);
     }
-    OpenHeroes();
     _signalManager->Fire(CompendiumViewLoadedSignal());
 }
 
