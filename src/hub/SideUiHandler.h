@@ -29,8 +29,8 @@ struct IHeroFrontLibrary;
 struct IPurchasing;
 struct ITutorialState;
 
-// The two columns of buttons beside the campaign: what waits for the player every day. Each column folds in, and then
-// tells on its handle how much waits inside.
+// The two columns of buttons beside the campaign: what waits for the player every day. Each column folds in; the right
+// one's handle then tells how much waits in the mail and the bag.
 class SideUiHandler : public BaseUiHandler {
     COMPONENT(SideUiHandler, BaseUiHandler)
 public:
