@@ -9,7 +9,7 @@ namespace Engine {
 class Component;
 
 // The keys that the client knows. Everything else arrives as text.
-enum class Key : uint8_t { Back, Enter, Erase, Delete, Left, Right, Home, End };
+enum class Key : uint8_t { Back, Enter, Tab, Erase, Delete, Left, Right, Home, End };
 
 // Keys of the device and the keyboard. Fingers and the mouse go through `Pointer`.
 class Input : public Service {

@@ -34,8 +34,8 @@ std::optional<Key> KeyOf(SDL_Keycode code) {
         case SDLK_ESCAPE:
         case SDLK_AC_BACK: return Key::Back;
         case SDLK_RETURN:
-        case SDLK_TAB:  // goes on, too
         case SDLK_KP_ENTER: return Key::Enter;
+        case SDLK_TAB: return Key::Tab;
         case SDLK_BACKSPACE: return Key::Erase;
         case SDLK_DELETE: return Key::Delete;
         case SDLK_LEFT: return Key::Left;

@@ -81,6 +81,7 @@ void InputField::OnKey(Key key) {
             if (_isLong) return OnTyped("\n");
             Unfocus();
             return Submitted(std::string(_value));
+        case Key::Tab: return Tabbed();
         case Key::Back: return;
     }
 }

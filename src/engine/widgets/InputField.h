@@ -17,6 +17,7 @@ public:
 
     Event<const std::string&> Changed;    // by the player or by code
     Event<const std::string&> Submitted;  // with the enter key
+    Event<> Tabbed;                       // with the tab key, for who knows the next field
 
     const std::string& Value() const { return _value; }
     void SetValue(std::string_view value);
