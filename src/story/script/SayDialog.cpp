@@ -95,7 +95,8 @@ void SayDialog::SetCharacterImage(Sprite image) {
 }
 
 void SayDialog::FadeTo(float opacity) {
-    if (std::exchange(_isShown, opacity > 0) == _isShown) return;
+    bool isShown = opacity > 0;
+    if (std::exchange(_isShown, isShown) == isShown) return;
     _tweens->Fade(*_box, opacity, fadeTime).InRealTime();
 }
 
