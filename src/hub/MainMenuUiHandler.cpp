@@ -1,8 +1,6 @@
 #include "hub/MainMenuUiHandler.h"
 
-#include "data/campaign/CampaignDataManager.h"
 #include "data/player/Landing.h"
-#include "data/player/PlayerDataManager.h"
 #include "data/player/PlayerLevelUpManager.h"
 #include "data/tutorial/TutorialSignals.h"
 #include "engine/Clock.h"
@@ -72,8 +70,7 @@ void MainMenuUiHandler::DisplayClock() {
 void MainMenuUiHandler::CheckCampaignType() {
     if (_landing->FooterIdx != MainTabScreen::Campaign) return;
     if (_tutorial->IsLessonWaiting()) return;  // it begins in a moment, and would be missed in battle
-    const PlayerCampaign& place = _player->Player().Campaign;
-    auto segment = _campaign->GetThreeSegment(place.CurrentChapter, place.CurrentSegment).Current;
+    const SegmentDataModel* segment = _campaignPlayer->GetCurrentSegment();
     if (!segment) {
         ShowPopupSignal warning;
         auto text = [](const char* id, const char* usual) { return Localize("POPUP_CAMPAIGN_MISSING", id, usual); };

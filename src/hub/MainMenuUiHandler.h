@@ -13,13 +13,11 @@ class Text;
 namespace ZVK {
 
 class BattlePopupUiHandler;
-class CampaignDataManager;
 class CampaignPlayer;
 class DisplayCampaignHandler;
 struct Landing;
 class LocalizationObject;
 class MainMenuController;
-class PlayerDataManager;
 class PlayerLevelUpHandler;
 class PlayerLevelUpManager;
 class Scheduler;
@@ -56,9 +54,7 @@ private:
     Inject<BattlePopupUiHandler> _battlePopup;
     Inject<TutorialMenuController> _tutorial;
     Inject<PassiveIncomeNotifHandler> _incomeNotice;
-    Inject<CampaignDataManager> _campaign;
     Inject<CampaignPlayer> _campaignPlayer;
-    Inject<PlayerDataManager> _player;
     Inject<Landing> _landing;
     Inject<PlayerLevelUpManager> _levelUp;
     Inject<PlayerLevelUpHandler> _levelUpPopup;

@@ -1,6 +1,5 @@
 #include "hub/daily/DisplayPlayerIncomeHandler.h"
 
-#include "data/campaign/CampaignDataManager.h"
 #include "data/player/PlayerDataManager.h"
 #include "engine/Format.h"
 #include "engine/Settings.h"
@@ -17,6 +16,7 @@
 #include "foundation/RecordRules.h"
 #include "foundation/UiLayerSaverService.h"
 #include "hub/daily/TreasureChestHandler.h"
+#include "story/CampaignPlayer.h"
 #include "views/RewardListView.h"
 
 #include <algorithm>
@@ -25,11 +25,6 @@
 namespace ZVK {
 
 using namespace Shared;
-
-static const SegmentDataModel* CurrentSegment(const PlayerDataManager& player, const CampaignDataManager& campaign) {
-    const PlayerCampaign& place = player.Player().Campaign;
-    return campaign.GetSegment(place.CurrentChapter, place.CurrentSegment);
-}
 
 // ---- The popup
 
@@ -60,7 +55,7 @@ void DisplayPlayerIncomeHandler::DisplayPlayerIncome() {
     auto elapsed = TimeSpan::FromSeconds(std::clamp<double>(since, 0, cap));
     _textTimer->SetValue(
         Format("{:02}:{:02}:{:02}/{:02}:00:00", elapsed.Hours(), elapsed.Minutes(), elapsed.Seconds(), cap / 3600));
-    const SegmentDataModel* segment = CurrentSegment(*_player, *_campaign);
+    const SegmentDataModel* segment = _campaign->GetCurrentSegment();
     if (!segment) return;
     _rewards->Clear();
     for (const auto& text : {_textCoinPerMinute, _textSoulPerMinute, _textExpPerMinute})
@@ -122,7 +117,7 @@ void PassiveIncomeNotifHandler::DoPassiveIncomeNotificationCheck() {
 }
 
 float PassiveIncomeNotifHandler::GetCurrentIncome() const {
-    if (const SegmentDataModel* segment = CurrentSegment(*_player, *_campaign))
+    if (const SegmentDataModel* segment = _campaign->GetCurrentSegment())
         for (const auto& source : segment->PassiveIncome.Incomes)
             if (auto income = dynamic_cast<const CurrencyPassiveIncome*>(source.get()))
                 return income->Type == CurrencyType::Gold ? static_cast<float>(income->Amount * IncomesPerMinute) : 0;

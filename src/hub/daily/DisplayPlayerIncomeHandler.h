@@ -12,7 +12,7 @@ class Text;
 
 namespace ZVK {
 
-class CampaignDataManager;
+class CampaignPlayer;
 class GameClock;
 class LocalizationObject;
 class PlayerDataManager;
@@ -60,7 +60,7 @@ private:
     bool _isZeroIncome = false;
 
     Inject<PlayerDataManager> _player;
-    Inject<CampaignDataManager> _campaign;
+    Inject<CampaignPlayer> _campaign;
     Inject<IGiftState> _gifts;
     Inject<TreasureChestHandler> _chest;
     Inject<GameClock> _clock;
@@ -84,8 +84,7 @@ private:
     Ref<Text> _prevIncomeText, _curIncomeText;
     bool _hasCheckedNotification = false;
 
-    Inject<PlayerDataManager> _player;
-    Inject<CampaignDataManager> _campaign;
+    Inject<CampaignPlayer> _campaign;
     Inject<Settings> _settings;
     Inject<IUiLayerSaverService> _uiLayers;
 };

@@ -1,6 +1,5 @@
 #include "hub/daily/TreasureChestHandler.h"
 
-#include "data/campaign/CampaignDataManager.h"
 #include "data/player/PlayerDataManager.h"
 #include "data/player/PlayerProgress.h"
 #include "data/requests/Endpoint.h"
@@ -16,6 +15,7 @@
 #include "hub/SideUiHandler.h"
 #include "hub/daily/DisplayPlayerIncomeHandler.h"
 #include "integrations/analytics/AnalyticDataManager.h"
+#include "story/CampaignPlayer.h"
 #include "views/DisplayPlayerDataHandler.h"
 
 #include <algorithm>
@@ -123,8 +123,7 @@ int TreasureChestHandler::SecondsSinceClaim() const {
 bool TreasureChestHandler::Holds(Shared::CurrencyType currency) const {
     if (_lockedTreasure->IsActive() || _changeChestTimers.empty() || SecondsSinceClaim() < _changeChestTimers.front())
         return false;
-    const Shared::PlayerCampaign& place = _player->Player().Campaign;
-    const Shared::SegmentDataModel* segment = _campaign->GetSegment(place.CurrentChapter, place.CurrentSegment);
+    const Shared::SegmentDataModel* segment = _campaign->GetCurrentSegment();
     return segment && IncomePerMinute(*segment, currency) > 0;
 }
 

@@ -14,7 +14,7 @@ class ParticleSystem;
 namespace ZVK {
 
 class AnalyticDataManager;
-class CampaignDataManager;
+class CampaignPlayer;
 class DisplayPlayerDataHandler;
 class DisplayPlayerIncomeHandler;
 class GameClock;
@@ -86,7 +86,7 @@ private:
     Inject<IAudioManager, Maybe> _audioManager;
     Inject<PlayerDataManager> _player;
     Inject<PlayerProgress> _playerProgress;
-    Inject<CampaignDataManager> _campaign;
+    Inject<CampaignPlayer> _campaign;
     Inject<DisplayPlayerIncomeHandler> _popup;
     Inject<DisplayPlayerDataHandler> _playerPanel;
     Inject<HeaderMenuUiHandler> _header;
