@@ -21,10 +21,8 @@ void SkinRedirectPopUpUiHandler::OnCreate() {
 void SkinRedirectPopUpUiHandler::Display(const std::string& productId, Callback<> onClose) {
     _onClose = std::move(onClose);
     _banner->SetEnabled(false);
-    _iconManager->LoadDealsBanner(productId, "skins", On([this](Sprite banner) {
-        _banner->SetEnabled(banner != nullptr);
-        _banner->Shown = std::move(banner);
-    }));
+    Callback<> show = On([this] { _banner->SetEnabled(true); });
+    _iconManager->LoadDealsBanner(productId, "skins", _iconManager->Into(*_banner, show));
     FadeIn();
 }
 
