@@ -36,14 +36,15 @@ void EquipmentInfoPopupUiHandler::DisplayEquipmentInfo(const std::string& itemId
     _piece = _itemDataLibrary->GetItemEquipment(itemId);
     if (!_piece) return;
     Show();
-    _view->Show(*_piece, nullptr, _player->GetItemCount(itemId));
     _equipmentDescription->SetValue(GetDescription(*_piece));
     _controls->SetInteractable(true);
     Count(0);
 }
 
 void EquipmentInfoPopupUiHandler::Count(int chosen) {
-    _picker->Begin(_player->GetItemCount(_piece->ItemId), chosen);
+    int held = _player->GetItemCount(_piece->ItemId);
+    _view->Show(*_piece, nullptr, held);
+    _picker->Begin(held, chosen);
     DisplayAmount();
 }
 
