@@ -138,11 +138,24 @@ void AscensionMenuUiHandler::DisplayAvailableRecipes() {
         }));
         recipe.Card->LevelRoot->SetActive(false);
         recipe.Card->InitOnSpawned(ZiviViewSelectionType::Golden);
-        recipe.Card->Notification->SetActive(recipe.IsReady);
     }
+    MarkCards();
     _filters.front().Toggle->SetOnQuietly(true);
     _nobody->SetActive(_recipes.empty());
     _ziviViewScrollRect->SetVerticalPosition(1);
+}
+
+void AscensionMenuUiHandler::MarkCards() {
+    const auto& goal = _altar->CurrentFusionGoal();
+    for (const RecipeCard& card : _recipes) {
+        bool isGoal = card.Recipe == goal;
+        card.Card->SetSelected(isGoal);
+        card.Card->Notification->SetActive(card.IsReady && !isGoal);
+        if (goal && !isGoal)
+            card.Card->SetColorDark();
+        else
+            card.Card->SetColorNormal();
+    }
 }
 
 void AscensionMenuUiHandler::ShowFilter(const ToggleFilter& filter) {
@@ -168,15 +181,7 @@ void AscensionMenuUiHandler::Choose(const AltarDataManager::Recipe& recipe) {
 void AscensionMenuUiHandler::SetGoal(AltarDataManager::Recipe recipe) {
     bool wasShown = _altar->CurrentFusionGoal() != nullptr;
     _altar->SetFusionMaterialData(recipe);
-    for (const RecipeCard& card : _recipes) {
-        bool isGoal = card.Recipe == recipe;
-        card.Card->SetSelected(isGoal);
-        card.Card->Notification->SetActive(card.IsReady && !isGoal);
-        if (recipe && !isGoal)
-            card.Card->SetColorDark();
-        else
-            card.Card->SetColorNormal();
-    }
+    MarkCards();
     for (size_t i = 0; i < _ascensionMaterialSlots.size(); ++i) {
         AscensionSlotHandler& slot = *_ascensionMaterialSlots[i];
         bool isNeeded = recipe && i < recipe->Materials.size();
@@ -227,10 +232,8 @@ void AscensionMenuUiHandler::OpenMaterials(AscensionSlotHandler& slot) {
 void AscensionMenuUiHandler::TakeChangedHeroes() {
     if (!_isAllowingInput) return;
     _altar->DropLostHeroes();
-    for (RecipeCard& card : _recipes) {
-        card.IsReady = _altar->IsPlayerHasEnoughMaterial(*card.Recipe);
-        card.Card->Notification->SetActive(card.IsReady && card.Recipe != _altar->CurrentFusionGoal());
-    }
+    for (RecipeCard& card : _recipes) card.IsReady = _altar->IsPlayerHasEnoughMaterial(*card.Recipe);
+    MarkCards();
     for (const auto& slot : _ascensionMaterialSlots)
         if (slot->Material()) slot->UpdateMaterialSlot();
     UpdateProgress();

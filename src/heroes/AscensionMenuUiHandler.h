@@ -55,6 +55,7 @@ private:
     };
 
     void DisplayAvailableRecipes();
+    void MarkCards();  // who is chosen, and who else can be made
     void ShowFilter(const ToggleFilter& filter);
     void Choose(const AltarDataManager::Recipe& recipe);
     void SetGoal(AltarDataManager::Recipe recipe);
