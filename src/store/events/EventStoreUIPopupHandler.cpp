@@ -261,7 +261,6 @@ void EventStorePurchaseConfirmUiHandler::OnCreate() {
     for (const auto& button : {_close, _closePopupFull}) button->Clicked.Add(On([this] { Cancel({}); }));
     _picker->Changed.Add(On(&EventStorePurchaseConfirmUiHandler::ShowAmount));
     _purchaseButton->Clicked.Add(On([this] {
-        if (Object().IsLeaving) return;
         _signalManager->Fire(ButtonClickedSignal("item_use_button"));
         _purchase(_item, _picker->Amount());
     }));

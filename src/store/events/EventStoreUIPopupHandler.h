@@ -38,7 +38,6 @@ private:
     Ref<Text> _priceDisplay, _stocks;
     Ref<Button> _buyItem;
     Inject<IconManager> _iconManager;
-    Inject<Item::ItemDataLibrary> _itemDataLibrary;
     Inject<ShardHelper> _shardHelper;
 };
 
