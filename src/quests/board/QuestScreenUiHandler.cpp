@@ -25,7 +25,7 @@ DEFINE_COMPONENT(QuestScreenUiHandler, FIELDS(_backButton, _vfxClaimQuestPoint),
 
 void QuestScreenUiHandler::OnCreate() {
     BaseScreenUiHandler::OnCreate();
-    _backButton->Clicked.Add(On([this] { QuestScreenUiHandler::OnBackButtonPressed(); }));
+    _backButton->Clicked.Add(On([this] { CloseScreen(); }));
     // Its hero's page would open below this screen.
     WhileShown<ChronicleOpenSignal>(*_signalManager, this, [this] { Hide(); });
     _signalManager->Subscribe<CloseUISignal>(this, [this](const CloseUISignal& closed) {
