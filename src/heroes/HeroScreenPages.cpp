@@ -35,11 +35,6 @@ using namespace Engine;
 
 namespace {
 
-template <class T>
-T& InScene(Pilot& pilot) {
-    return *pilot.Client().Get<Scenes>().Active()->GetAll<T>().at(0);
-}
-
 void MakeRich(Application& client) {
     auto& player = client.Get<PlayerDataManager>();
     auto& heroes = client.Get<PlayerHeroes>();

@@ -65,12 +65,12 @@ constexpr char gold[] = "Gold", purse[] = "CHG01", shards[] = "SHA0046", runes[]
 
 void ShowCrate(Pilot& pilot, SceneObject& stage) {
     ShowBag(pilot, stage);
-    pilot.Client().Get<Scenes>().Active()->GetAll<LootboxLoadingUIHandler>().at(0)->ShowThen({});
+    InScene<LootboxLoadingUIHandler>(pilot).ShowThen({});
 }
 
 void ShowSmith(Pilot& pilot, SceneObject&) {
     EnterWithFullBag(pilot);
-    pilot.Client().Get<Scenes>().Active()->GetAll<MainMenuController>().at(0)->ShowSubMenu(SubMenu::Blacksmith, true);
+    InScene<MainMenuController>(pilot).ShowSubMenu(SubMenu::Blacksmith, true);
     pilot.Wait(0.5);
 }
 
@@ -83,7 +83,7 @@ void ShowOrder(Pilot& pilot, SceneObject& stage) {
 
 void ShowWork(Pilot& pilot, SceneObject& stage) {
     ShowSmith(pilot, stage);
-    pilot.Client().Get<Scenes>().Active()->GetAll<BlacksmithCraftingPopupUiHandler>().at(0)->Show();
+    InScene<BlacksmithCraftingPopupUiHandler>(pilot).Show();
 }
 
 void ShowResult(Pilot& pilot, SceneObject& stage) {
@@ -91,7 +91,7 @@ void ShowResult(Pilot& pilot, SceneObject& stage) {
     auto& smith = pilot.Client().Get<BlacksmithDataManager>();
     smith.CurrentTargetCraftItemEquipment = smith.GetCraftableItemEquipment("CAP03");
     smith.LastCraftAmount = 2;
-    pilot.Client().Get<Scenes>().Active()->GetAll<BlacksmithCraftResultPopupUiHandler>().at(0)->InitCraftResultPopup();
+    InScene<BlacksmithCraftResultPopupUiHandler>(pilot).InitCraftResultPopup();
 }
 
 constexpr GalleryPage itemPages[] = {

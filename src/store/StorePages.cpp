@@ -1,7 +1,6 @@
 #include "store/StorePages.h"
 
 #include "data/player/PlayerDataManager.h"
-#include "engine/Scenes.h"
 #include "hub/HubPages.h"
 #include "hub/HubSignals.h"
 #include "hub/MainMenuController.h"
@@ -15,14 +14,9 @@ using namespace Engine;
 
 namespace {
 
-template <class T>
-T& Find(Pilot& pilot) {
-    return *pilot.Client().Get<Scenes>().Active()->GetAll<T>().at(0);
-}
-
 void ShowStore(Pilot& pilot, SceneObject&) {
     EnterMain(pilot, MainTabScreen::City);
-    Find<MainMenuController>(pilot).ShowSubMenu(SubMenu::Store, true);
+    InScene<MainMenuController>(pilot).ShowSubMenu(SubMenu::Store, true);
     pilot.Wait(1);
 }
 
@@ -39,7 +33,7 @@ void ShowShop(Pilot& pilot, SceneObject&) {
     pilot.Client().Get<PlayerDataManager>().Player().Campaign.CurrentChapter = "1";  // where the wardrobe opens
     EnterMain(pilot, MainTabScreen::City);
     pilot.WaitUntil([&] { return pilot.Client().Get<PremiumStoreManager>().Ready(); });
-    Find<PremiumShopMenuUiHandler>(pilot).OpenShop(Shelf);
+    InScene<PremiumShopMenuUiHandler>(pilot).OpenShop(Shelf);
     pilot.Wait(1);
 }
 
@@ -47,13 +41,13 @@ void ShowEventStore(Pilot& pilot, SceneObject&) {
     EnterMain(pilot, MainTabScreen::City);
     auto& player = pilot.Client().Get<PlayerDataManager>();
     player.AddItems("LGT01", 240 - player.GetItemCount("LGT01"));
-    Find<EventStoreUIPopupHandler>(pilot).SetEventId("harbour-lights");
-    Find<EventStoreUIPopupHandler>(pilot).ShowStore();
+    InScene<EventStoreUIPopupHandler>(pilot).SetEventId("harbour-lights");
+    InScene<EventStoreUIPopupHandler>(pilot).ShowStore();
     pilot.Wait(0.5);
 }
 void ShowEventDeals(Pilot& pilot, SceneObject& stage) {
     ShowEventStore(pilot, stage);
-    Find<EventStoreUIPopupHandler>(pilot).ShowDeals();
+    InScene<EventStoreUIPopupHandler>(pilot).ShowDeals();
 }
 void ShowEventPurchase(Pilot& pilot, SceneObject& stage) {
     ShowEventStore(pilot, stage);

@@ -1,7 +1,6 @@
 #include "heroes/summoning/SummoningPages.h"
 
 #include "data/player/PlayerDataManager.h"
-#include "engine/Scenes.h"
 #include "heroes/summoning/GachaPopupUiHandler.h"
 #include "hub/HubPages.h"
 #include "hub/HubSignals.h"
@@ -20,7 +19,7 @@ void ShowScreen(Pilot& pilot, SceneObject&) {
     player.AddCurrencies(Shared::CurrencyType::Premium, 2340 - player.GetCurrency(Shared::CurrencyType::Premium));
     player.Player().SpiritPoint = 64;
     EnterMain(pilot, MainTabScreen::Base);
-    client.Get<Scenes>().Active()->GetAll<MainMenuController>().at(0)->ShowSubMenu(SubMenu::Gacha, true);
+    InScene<MainMenuController>(pilot).ShowSubMenu(SubMenu::Gacha, true);
     pilot.WaitFor("Summoning/Banners/Content/Banner/Shown");
     pilot.Wait(1);
 }
@@ -46,8 +45,7 @@ void Reveal(Pilot& pilot, std::initializer_list<const char*> heroIds) {
         heroes.back()->HeroId = id;
         heroes.back()->Level = 1;
     }
-    pilot.Client().Get<Scenes>().Active()->GetAll<GachaPopupUiHandler>().at(0)->DisplayGacha(
-        GachaType::Summon, heroes, 0);
+    InScene<GachaPopupUiHandler>(pilot).DisplayGacha(GachaType::Summon, heroes, 0);
 }
 
 void ShowLantern(Pilot& pilot, SceneObject& stage) {

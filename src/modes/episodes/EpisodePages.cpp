@@ -1,7 +1,6 @@
 #include "modes/episodes/EpisodePages.h"
 
 #include "data/player/PlayerDataManager.h"
-#include "engine/Scenes.h"
 #include "hub/HubPages.h"
 #include "hub/HubSignals.h"
 #include "modes/episodes/EpisodeDataManager.h"
@@ -25,7 +24,7 @@ void OpenEpisodes(Pilot& pilot, const char* page) {
         for (const char* segment : {"1", "5", "6", "11", "12"}) campaign.CompletedCampaign.push_back({"1", segment});
     }
     EnterMain(pilot, MainTabScreen::Campaign);
-    pilot.Client().Get<Scenes>().Active()->GetAll<EpisodeMenuUiHandler>().at(0)->Open(page);
+    InScene<EpisodeMenuUiHandler>(pilot).Open(page);
     pilot.Wait(0.5);
 }
 

@@ -3,6 +3,7 @@
 #include "data/player/PlayerHeroes.h"
 #include "engine/Clock.h"
 #include "engine/Scenes.h"
+#include "hub/HubPages.h"
 #include "modes/labyrinth/LabyrinthController.h"
 #include "modes/labyrinth/LabyrinthMenuUiHandler.h"
 #include "modes/labyrinth/LabyrinthPopups.h"
@@ -14,11 +15,6 @@ namespace ZVK {
 namespace {
 
 using RoomType = Shared::LabyrinthRoomType;
-
-template <class T>
-T& InScene(Pilot& pilot) {
-    return *pilot.Client().Get<Scenes>().Active()->GetContainer()->Find<T>();
-}
 
 constexpr int StairsRoom = 5, BossRoom = 4, Nowhere = -1;
 

@@ -3,7 +3,6 @@
 #include "data/player/PlayerDataManager.h"
 #include "data/player/PlayerHeroes.h"
 #include "engine/Layouts.h"
-#include "engine/Scenes.h"
 #include "hub/HubPages.h"
 #include "hub/HubSignals.h"
 #include "modes/league/ArenaResultViews.h"
@@ -40,10 +39,9 @@ void JoinClub(Pilot& pilot) {
 }
 
 void ShowClub(Pilot& pilot, SceneObject&) {
-    Application& client = pilot.Client();
     JoinClub(pilot);
     EnterMain(pilot, MainTabScreen::City);
-    client.Get<Scenes>().Active()->GetAll<FightClubMenuUiHandler>().at(0)->Open({});
+    InScene<FightClubMenuUiHandler>(pilot).Open({});
     pilot.Wait(1);
 }
 

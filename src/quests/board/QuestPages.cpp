@@ -3,7 +3,6 @@
 #include "data/player/PlayerDataManager.h"
 #include "data/quests/QuestDataManager.h"
 #include "engine/Clock.h"
-#include "engine/Scenes.h"
 #include "foundation/LocalSettingsUtility.h"
 #include "hub/HubPages.h"
 #include "hub/HubSignals.h"
@@ -35,14 +34,9 @@ void Work(PlayerDataManager& player, const QuestDataManager& quests) {
     }
 }
 
-template <class Screen>
-Screen& Find(Pilot& pilot) {
-    return *pilot.Client().Get<Scenes>().Active()->GetAll<Screen>().at(0);
-}
-
 void ShowQuests(Pilot& pilot) {
     EnterMain(pilot, MainTabScreen::Campaign);
-    auto& menu = Find<QuestMenuUiHandler>(pilot);
+    auto& menu = InScene<QuestMenuUiHandler>(pilot);
     menu.ShowBeginnerQuest();
     pilot.Wait(0.5);  // the server's word comes first
     Work(pilot.Client().Get<PlayerDataManager>(), pilot.Client().Get<QuestDataManager>());
@@ -87,7 +81,7 @@ void ShowNotice(Pilot& pilot, SceneObject&) {
 template <bool AreTasks>
 void ShowEvent(Pilot& pilot, SceneObject&) {
     EnterMain(pilot, MainTabScreen::Campaign);
-    auto& screen = Find<OutgameQuestMenuUiHandler>(pilot);
+    auto& screen = InScene<OutgameQuestMenuUiHandler>(pilot);
     screen.ShowEvent("lamplighters");
     pilot.Wait(0.5);
     Work(pilot.Client().Get<PlayerDataManager>(), pilot.Client().Get<QuestDataManager>());
@@ -97,7 +91,7 @@ void ShowEvent(Pilot& pilot, SceneObject&) {
 
 void ShowCommunity(Pilot& pilot, SceneObject&) {
     EnterMain(pilot, MainTabScreen::Campaign);
-    Find<CommunityQuestView>(pilot).ShowCommunityQuest("harbour-lights-quest");
+    InScene<CommunityQuestView>(pilot).ShowCommunityQuest("harbour-lights-quest");
 }
 
 constexpr GalleryPage questPages[] = {

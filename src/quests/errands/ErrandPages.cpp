@@ -3,7 +3,6 @@
 #include "data/errands/ErrandDataManager.h"
 #include "data/player/PlayerDataManager.h"
 #include "engine/Clock.h"
-#include "engine/Scenes.h"
 #include "hub/HubPages.h"
 #include "hub/HubSignals.h"
 #include "quests/errands/ErrandMenuUiHandler.h"
@@ -27,7 +26,7 @@ void ShowBoard(Pilot& pilot, SceneObject&) {
         record.StartTime = client.Get<Clock>().UtcNow() - TimeSpan::FromMinutes(i == 0 ? 9 : offered[i]->Time + 20);
     }
     EnterMain(pilot, MainTabScreen::City);
-    client.Get<Scenes>().Active()->GetAll<ErrandMenuUiHandler>().at(0)->Open({});
+    InScene<ErrandMenuUiHandler>(pilot).Open({});
     pilot.Wait(1);
 }
 

@@ -1,6 +1,5 @@
 #include "quests/events/EventPages.h"
 
-#include "engine/Scenes.h"
 #include "hub/HubPages.h"
 #include "hub/HubSignals.h"
 #include "quests/events/EventOfferView.h"
@@ -15,7 +14,7 @@ namespace {
 template <bool IsForBeginners>
 void ShowEvents(Pilot& pilot, SceneObject&) {
     EnterMain(pilot, MainTabScreen::Campaign);
-    auto& events = *pilot.Client().Get<Scenes>().Active()->GetAll<MultipleEventView>().at(0);
+    auto& events = InScene<MultipleEventView>(pilot);
     IsForBeginners ? events.ShowBeginnerScreen() : events.ShowEventScreen();
 }
 
@@ -23,7 +22,7 @@ void ShowOffer(Pilot& pilot, SceneObject& stage) {
     ShowEvents<false>(pilot, stage);
     pilot.Tap("Events/Back");
     pilot.Wait(0.5);
-    pilot.Client().Get<Scenes>().Active()->GetAll<EventOfferView>().at(0)->ShowEventBanner({});
+    InScene<EventOfferView>(pilot).ShowEventBanner({});
 }
 
 constexpr GalleryPage eventPages[] = {

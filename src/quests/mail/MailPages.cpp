@@ -1,7 +1,6 @@
 #include "quests/mail/MailPages.h"
 
 #include "engine/Clock.h"
-#include "engine/Scenes.h"
 #include "hub/HubPages.h"
 #include "hub/HubSignals.h"
 #include "quests/mail/MailMenuUiHandler.h"
@@ -15,7 +14,7 @@ namespace {
 
 void ShowInbox(Pilot& pilot, SceneObject&) {
     EnterMain(pilot, MainTabScreen::Campaign);
-    pilot.Client().Get<Scenes>().Active()->GetAll<MailMenuUiHandler>().at(0)->Open({});
+    InScene<MailMenuUiHandler>(pilot).Open({});
     pilot.Wait(1);
 }
 
@@ -35,7 +34,7 @@ void ShowNews(Pilot& pilot, SceneObject& stage) {
         "again.\n\nAll that has changed stands on <link=https://example.com/news>our notice board</link>.";
     mail->IsAnouncement = true;
     mail->ReceivedTime = pilot.Client().Get<Clock>().UtcNow() - TimeSpan::FromHours(3);
-    auto& letter = *pilot.Client().Get<Scenes>().Active()->GetAll<OpenMailPopupUiHandler>().at(0);
+    auto& letter = InScene<OpenMailPopupUiHandler>(pilot);
     letter.Show();
     letter.DisplayMail(mail);
     pilot.Wait(0.5);

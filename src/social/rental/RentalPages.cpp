@@ -1,6 +1,5 @@
 #include "social/rental/RentalPages.h"
 
-#include "engine/Scenes.h"
 #include "hub/HubPages.h"
 #include "hub/HubSignals.h"
 #include "hub/MainMenuController.h"
@@ -19,7 +18,7 @@ void OpenLending(Pilot& pilot) {
     client.Get<FriendDataManager>().AcceptAllFriendRequest();
     pilot.Wait(0.5);
     EnterMain(pilot, MainTabScreen::Base);
-    client.Get<Scenes>().Active()->GetAll<MainMenuController>().at(0)->ShowSubMenu(SubMenu::LendZivi, true);
+    InScene<MainMenuController>(pilot).ShowSubMenu(SubMenu::LendZivi, true);
     pilot.Wait(0.8);
 }
 
@@ -55,7 +54,7 @@ void ShowBorrowing(Pilot& pilot, SceneObject&) {
 
 void ShowAsking(Pilot& pilot, SceneObject& stage) {
     ShowBorrowing(pilot, stage);
-    pilot.Client().Get<Scenes>().Active()->GetAll<BorrowLoadingPopupUiHandler>().at(0)->Show();
+    InScene<BorrowLoadingPopupUiHandler>(pilot).Show();
 }
 
 void ShowLender(Pilot& pilot, SceneObject& stage) {

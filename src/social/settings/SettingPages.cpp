@@ -2,7 +2,6 @@
 
 #include "data/player/PlayerDataManager.h"
 #include "data/player/PlayerHeroes.h"
-#include "engine/Scenes.h"
 #include "hub/HubPages.h"
 #include "hub/HubSignals.h"
 #include "hub/MainMenuController.h"
@@ -18,7 +17,7 @@ void ShowSettings(Pilot& pilot, SceneObject&) {
     Application& client = pilot.Client();
     client.Get<PlayerDataManager>().Player().PlayerInfo.Bio = "I came for the lanterns and stayed for the soup.";
     EnterMain(pilot, MainTabScreen::Campaign);
-    client.Get<Scenes>().Active()->GetAll<MainMenuController>().at(0)->ShowSubMenu(SubMenu::Setting, true);
+    InScene<MainMenuController>(pilot).ShowSubMenu(SubMenu::Setting, true);
     pilot.Wait(1);
 }
 

@@ -1,7 +1,6 @@
 #include "store/gifts/GiftPages.h"
 
 #include "engine/Clock.h"
-#include "engine/Scenes.h"
 #include "hub/HubPages.h"
 #include "hub/HubSignals.h"
 #include "store/gifts/GiftMenuUIHandler.h"
@@ -19,7 +18,7 @@ void ShowGifts(Pilot& pilot, SceneObject&) {
     Application& client = pilot.Client();
     EnterMain(pilot, MainTabScreen::Campaign);
     pilot.WaitUntil([&] { return client.Get<PremiumStoreManager>().Ready(); });
-    auto& menu = *client.Get<Scenes>().Active()->GetAll<GiftMenuUIHandler>().at(0);
+    auto& menu = InScene<GiftMenuUIHandler>(pilot);
     menu.Open({});
     pilot.Wait(0.5);
     auto held = std::make_shared<Shared::PlayerSubscriptionModel>();
