@@ -63,7 +63,7 @@ void GiftView::Display(const IngameGiftDetail& detail) {
     PurchaseButton->Object().SetActive(product != nullptr);
     _state->Object().SetActive(product != nullptr);
     if (product) _price->SetValue(Format("{0} {1}", product->Metadata.Currency, product->Metadata.PriceValue));
-    _vip->SetValue(product && detail.StoreItem ? Format("+{0}<sprite=star>", detail.StoreItem->VIPPoint) : "");
+    _vip->SetValue(product ? Format("+{0}<sprite=star>", detail.StoreItem->VIPPoint) : "");
     _days->SetTagValue("[day]", Format("{0}", gift.ActiveDuration.TotalDays()));
     ShowRewards(gift);
     ShowSum(detail);
