@@ -89,23 +89,18 @@ void LabyrinthMainRoomEnvironmentHandler::ResetView(
         // Back out of the door whose battle wasn't won.
         SetRoomSelectionAllowance(false);
         return StartEnvironmentAnimation(false, doorIndex, On([this, currentRoomDoors] {
-            FillMenu(currentRoomDoors);
+            _menu->SetLabyrinthMenu(currentRoomDoors);
             SetRoomSelectionAllowance(true);
             ResetCamera();
         }));
     }
     ResetCamera();
-    if (!lastActionIsBattle || !lastBattleWasWon) return FillMenu(currentRoomDoors);
+    if (!lastActionIsBattle || !lastBattleWasWon) return _menu->SetLabyrinthMenu(currentRoomDoors);
     SetRoomSelectionAllowance(false);
     ShowRewardLater(On([this, currentRoomDoors] {
-        FillMenu(currentRoomDoors);
+        _menu->SetLabyrinthMenu(currentRoomDoors);
         SetRoomSelectionAllowance(true);
     }));
-}
-
-void LabyrinthMainRoomEnvironmentHandler::FillMenu(const DoorRecords& doors) {
-    _menu->SetActiveAdaptableUIs(true);
-    _menu->SetLabyrinthMenu(doors);
 }
 
 LabyrinthIncident* LabyrinthMainRoomEnvironmentHandler::IncidentOf(RoomType roomType) const {

@@ -89,7 +89,6 @@ private:
     void OnDoorInteracted(int doorIndex);
     LabyrinthIncident* IncidentOf(RoomType roomType) const;  // null for most rooms
     void SetLighting(RoomType roomType);
-    void FillMenu(const DoorRecords& doors);
 
     Ref<LabyrinthIncident> _healIncident, _resurrectIncident, _eventIncident;
     std::vector<Ref<LabyrinthDoor>> _doorList;
