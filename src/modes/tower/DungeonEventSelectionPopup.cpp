@@ -98,9 +98,8 @@ void DungeonEventSelectionPopup::AddDungeons() {
         const Shared::EventDataModel* event = _events->Item(eventId);
         if (!event || !IsOpen(eventId)) continue;
         DungeonSelectionButton& banner = GetDungeonSelectionButton(eventId);
-        bool hasTimeLimit = _dungeons->GetDungeonEventTimeLeft(eventId).has_value();
-        banner.SetInitializer(OnClick(AddTimeLimit(Init(*event), *event, *_events),
-            On([this, id = eventId, hasTimeLimit] { EnterDungeon(id, hasTimeLimit); })));
+        banner.SetInitializer(
+            OnClick(AddTimeLimit(Init(*event), *event, *_events), On([this, id = eventId] { EnterDungeon(id); })));
         std::string title = _dungeons->GetDungeonTitle(eventId);
         banner.Title->SetValue(title.empty() ? dungeonId : title);
         banner.Complete->SetActive(_places->WasCompleted(eventId));
@@ -136,9 +135,8 @@ void DungeonEventSelectionPopup::SortAvailableEventOptions() {
 
 // ---- The way on
 
-void DungeonEventSelectionPopup::EnterDungeon(const std::string& eventId, bool hadTimeLimit) {
-    auto left = _dungeons->GetDungeonEventTimeLeft(eventId);
-    if (hadTimeLimit && (!left || *left <= TimeSpan())) return UpdateAllItemList(true);  // it has closed
+void DungeonEventSelectionPopup::EnterDungeon(const std::string& eventId) {
+    if (!IsOpen(eventId)) return UpdateAllItemList(true);  // it has closed
     if (auto requirement = _events->GetUnmetRequirement(eventId)) return TellWhenItOpens(*requirement);
     _dungeonTower->EnterTowerDungeon(eventId, On([this] {
         if (Object().IsActiveInHierarchy())

@@ -41,7 +41,7 @@ protected:
 private:
     void AddStandardTower();
     void AddDungeons();
-    void EnterDungeon(const std::string& eventId, bool hadTimeLimit);
+    void EnterDungeon(const std::string& eventId);
     void TellWhenItOpens(const Shared::EventRequirement& requirement);
     bool IsOpen(const std::string& eventId) const;
     void OpenTower();
