@@ -126,6 +126,8 @@ TEST_F(BattleManagerTest, OnlyTheLabyrinthRemembersWounds) {
     labyrinth.LabyrinthPlayerModel = std::make_shared<Shared::LabyrinthPlayerModel>();
     labyrinth.LabyrinthPlayerModel->EnemiesInDoors = {{.DoorNo = 1, .Enemies = {fallen, fallen, enemy}}};
     labyrinth.UnfinishedDoorIndex = 1;
+    labyrinth.LabyrinthModel = std::make_shared<Shared::LabyrinthModel>();
+    labyrinth.LabyrinthModel->ResetTime = ServerTime + TimeSpan::FromDays(1);
     for (bool isLabyrinth : {true, false}) {
         auto info = std::make_shared<FrontBattleInfo>(7);
         for (int slot : {0, 7, 8}) info->Add(hero.get(), slot);
@@ -152,5 +154,8 @@ TEST_F(BattleManagerTest, OnlyTheLabyrinthRemembersWounds) {
     EXPECT_TRUE(leaves());
     labyrinth.LabyrinthPlayerModel->HeroesCondition.clear();
     labyrinth.UnfinishedDoorIndex = -1;
+    EXPECT_TRUE(leaves());
+    labyrinth.UnfinishedDoorIndex = 1;
+    labyrinth.LabyrinthModel->ResetTime = {};
     EXPECT_TRUE(leaves());
 }

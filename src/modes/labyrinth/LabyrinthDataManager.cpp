@@ -238,6 +238,7 @@ Battle::HeroInfoModifier LabyrinthDataManager::GetHeroCondition(std::string_view
 
 LabyrinthDataManager::EnemyConditions LabyrinthDataManager::GetEnemyConditions() const {
     EnemyConditions conditions;
+    if (LabyrinthTimeLeft() <= TimeSpan()) return conditions;
     Enemies enemies = GetEnemiesInDoor(UnfinishedDoorIndex);
     for (size_t i = 0; i < std::min(conditions.size(), enemies.size()); ++i)
         if (enemies[i]->HealthRatio > 0) conditions[i] = {enemies[i]->HealthRatio, enemies[i]->EnergyRatio};
