@@ -5,6 +5,7 @@
 #include "battle/view/BattleBarManager.h"
 #include "battle/view/BattleBuffManager.h"
 #include "battle/view/BattleCameraHandler.h"
+#include "battle/view/BattleNumberAnimHandler.h"
 #include "battle/view/BattleUiHandler.h"
 #include "battle/view/BattleVfxManager.h"
 #include "battle/view/SkillDisplayManager.h"

@@ -3,6 +3,7 @@
 #include "BattleClient.h"
 #include "battle/BattleFormationData.h"
 #include "battle/BattleRestrictionData.h"
+#include "battle/TeamPresets.h"
 #include "battle/view/BattleCameraHandler.h"
 #include "battle/view/BattleFormationManager.h"
 #include "battle/view/BattleSelection.h"
