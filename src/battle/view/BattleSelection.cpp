@@ -195,15 +195,17 @@ bool BattleSelection::IsSecondTap(Vector2 place) {
 bool BattleSelection::FillPlace(int slot) {
     if (!_isAllowingInput) return false;
     std::string strongest;
-    int rating = -1;
+    float most = -1;
     for (const SelectBox_Model& model : _scrollPaging->ModelList()) {
         const std::string& rosterId = model.UniqueKey;
         auto hero = _playerHeroes->HeroFrontDetails.ValueOr(rosterId, nullptr);
         bool canJoin = FactionFilter(_faction).IsPassedFilter(model) && !model.Info.Locked &&
                        !_battleFormationManager->IsInParty(rosterId) && !_battleRestrictionData->IsBanned(rosterId);
-        if (!hero || !canJoin || hero->GetRating() <= rating) continue;
+        if (!hero || !canJoin) continue;
+        float strength = static_cast<float>(hero->GetRating()) * model.Info.HealthRate;
+        if (strength <= most) continue;
         strongest = rosterId;
-        rating = hero->GetRating();
+        most = strength;
     }
     if (strongest.empty()) {
         _signalManager->Fire(InteractiveTutorialTaskCompletedSignal("party_chosen"));  // nobody is left to ask for

@@ -147,6 +147,16 @@ TEST_F(FormationTest, AFreeCircleBringsTheStrongestWhoIsLeft) {
     InScene<BattleSelection>().InvokeSelection(strongest);
     InScene<BattleSelection>().FillPlace(5);  // he was sent there, by two quick taps
     EXPECT_EQ(Party()[5], strongest);
+
+    // Whoever hardly stands isn't.
+    Run(60);
+    SelectBoxList& boxes = *Get<Scenes>().Active()->GetAll<SelectBoxList>().front();
+    SelectBox_Model wounded = *std::ranges::find(boxes.ModelList(), strongest, &SelectBox_Model::UniqueKey);
+    wounded.Info.HealthRate = 0.01f;
+    boxes.AddOrUpdateModel(wounded);
+    InScene<BattleSelection>().InvokeSelection(strongest);
+    InScene<BattleSelection>().FillPlace(5);
+    EXPECT_NE(Party()[5], strongest);
 }
 
 // Whose "+" shows on the head of the hero before it.
