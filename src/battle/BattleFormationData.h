@@ -19,6 +19,7 @@ public:
     void Reset();
     const TempPlayerRoster* GetTempPlayerRoster(std::string_view rosterId) const;
     std::vector<std::shared_ptr<Hero::HeroFrontDetail>> GetHeroDetails() const;
+    int PartyCount() const { return static_cast<int>(TempPlayerRosters.size()); }
 
     // Ratings. Who isn't placed counts 0.
     static int GetPlayerTemporaryRosterRating(const TempPlayerRoster* tempRosterData);
@@ -33,7 +34,6 @@ public:
     std::vector<std::string> TempPlayerParty;  // six roster ids by slot, empty for free slots
     std::vector<TempPlayerRoster> TempPlayerRosters;
     BattleType CurrentBattleType = BattleType::None;
-    int PartyCount = 0;
 };
 
 }  // namespace ZVK::Battle

@@ -31,7 +31,6 @@ bool IsStory(BattleType type) { return type == BattleType::Campaign || type == B
 void BattleFormationManager::Init(BattleType battleType) {
     _formationData->Reset();
     _formationData->CurrentBattleType = battleType;
-    _formationData->PartyCount = 0;
 }
 
 void BattleFormationManager::CreateEnemyAvatars() {
@@ -116,7 +115,6 @@ void BattleFormationManager::Place(const std::string& heroId, const std::string&
     PlayerAvatars[At(slot)] = &avatar;
     avatar.Object().Tag = "Player";
     _formationData->TempPlayerParty[At(slot)] = rosterId;
-    ++_formationData->PartyCount;
     auto detail = _playerHeroes->HeroFrontDetails.ValueOr(rosterId, nullptr);
     if (detail && _opponent && _opponent->IsFoughtBare()) detail = _builder->Build(heroId, detail->Level());
     _formationData->TempPlayerRosters.push_back({rosterId, detail, GetMultiplier(rosterId)});
@@ -150,7 +148,6 @@ void BattleFormationManager::DeletePlayerAvatar(const std::string& rosterId) {
     PlayerAvatars[At(slot)]->Object().Destroy();
     PlayerAvatars[At(slot)] = nullptr;
     HasPlayerAvatarLoaded[At(slot)] = false;
-    --_formationData->PartyCount;
     std::erase_if(_formationData->TempPlayerRosters, [&](const auto& placed) { return placed.RosterId == rosterId; });
     _positionMarker->PlayInsertZiviVfx(slot);
     _positionMarker->CheckCircleColliders(PlayerAvatars);

@@ -44,8 +44,8 @@ public:
     std::vector<std::string> PreviousParty() const;
     std::vector<std::string> WithFallen(std::vector<std::string> party) const;
     bool IsInParty(std::string_view rosterId) const { return _formationData->GetTempPlayerRoster(rosterId); }
-    bool CheckFullFormation() const { return _formationData->PartyCount == SideSize; }
-    bool CheckFormationNotEmpty() const { return _formationData->PartyCount > 0; }
+    bool CheckFullFormation() const { return _formationData->PartyCount() == SideSize; }
+    bool CheckFormationNotEmpty() const { return _formationData->PartyCount() > 0; }
     int GetPlayerPartyRating() const { return _formationData->GetTotalPlayerPartyRating(); }
     int GetEnemyPartyRating() const { return _formationData->GetTotalEnemyPartyRating(); }
 

@@ -141,7 +141,7 @@ TEST_F(FormationTest, AFreeCircleBringsTheStrongestWhoIsLeft) {
         EXPECT_EQ((*hero)->GetRating(), left[slot == 4 ? 0 : 1]);
     }
     Hand.TapAt(PlaceOf(8));  // not the player's
-    EXPECT_EQ(Get<BattleFormationData>().PartyCount, 2);
+    EXPECT_EQ(Get<BattleFormationData>().PartyCount(), 2);
 
     std::string strongest = Party()[4];
     InScene<BattleSelection>().InvokeSelection(strongest);

@@ -200,7 +200,7 @@ TEST_F(BattleLessonTest, WhomALessonPointsAtJoinsAlsoWhenHeIsHeld) {
     Hand.Drag({face.X, face.Y}, {face.X, face.Y}, 1.5);
     Hand.Wait(1);
     Look();
-    EXPECT_EQ(Get<Battle::BattleFormationData>().PartyCount, 1);
+    EXPECT_EQ(Get<Battle::BattleFormationData>().PartyCount(), 1);
     EXPECT_EQ(Step(), "FV2-075-12");
 }
 
@@ -222,7 +222,7 @@ TEST_F(BattleLessonTest, WhoHasBoughtManyHeroesIsLedToHisFirstOnesToo) {
         Hand.Wait(0.3);
     }
     EXPECT_EQ(Step(), "FV2-075-00");
-    EXPECT_EQ(Get<Battle::BattleFormationData>().PartyCount, 6);
+    EXPECT_EQ(Get<Battle::BattleFormationData>().PartyCount(), 6);
 }
 
 TEST_F(BattleLessonTest, WhoComesBackWithHisPartyIsntAskedForItAgain) {
