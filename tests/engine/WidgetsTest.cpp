@@ -259,6 +259,9 @@ TEST_F(WidgetsTest, PagesComeToRestInTheMiddle) {
     Player.Wait(1);
     EXPECT_EQ(Noted(), "");
     EXPECT_NEAR(middleOf("Banners/Content/Liriel"), 360, 1);
+    for (int notch = 0; notch < 3; ++notch) App.Get<Pointer>().Scroll({0, -1});
+    Player.Wait(1);
+    EXPECT_EQ(Noted(), "2 ");
     banners.GoTo(9, true);
     EXPECT_NEAR(middleOf("Banners/Content/Odila"), 360, 1);
 }

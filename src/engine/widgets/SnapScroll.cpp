@@ -27,6 +27,8 @@ void SnapScroll::GoTo(size_t page, bool isAtOnce) {
     if (std::exchange(_page, page) != page) PageChanged(page);
 }
 
+void SnapScroll::Turn(float way) { GoTo(way < 0 ? _page + 1 : _page - std::min<size_t>(_page, 1)); }
+
 void SnapScroll::OnDragEnd(const PointerEvent& event) {
     constexpr float flick = 400;  // design pixels a second
     float speed = _speed.X, corner = CornerOf(Content()).X;
@@ -34,9 +36,17 @@ void SnapScroll::OnDragEnd(const PointerEvent& event) {
     StopMoving();  // it finds its place by itself
     std::vector<float> places = Places();
     if (places.empty()) return;
-    if (std::abs(speed) > flick) return GoTo(speed < 0 ? _page + 1 : _page - std::min<size_t>(_page, 1));
+    if (std::abs(speed) > flick) return Turn(speed);
     auto nearest = std::ranges::min_element(places, {}, [&](float place) { return std::abs(place - corner); });
     GoTo(static_cast<size_t>(nearest - places.begin()));
+}
+
+// One page at a time, however many notches come.
+bool SnapScroll::OnWheel(Vector2 notches) {
+    std::vector<float> places = Places();
+    bool rests = _page < places.size() && std::abs(CornerOf(Content()).X - places[_page]) < 1;
+    if (IsHorizontal && rests) Turn(notches.Y - notches.X);
+    return true;
 }
 
 void SnapScroll::Settle(Vector2& corner, float seconds) {

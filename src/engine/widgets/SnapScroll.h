@@ -16,12 +16,14 @@ public:
     void GoTo(size_t page, bool isAtOnce = false);
 
     void OnDragEnd(const PointerEvent& event) override;
+    bool OnWheel(Vector2 notches) override;
 
 protected:
     void Settle(Vector2& corner, float seconds) override;
 
 private:
     std::vector<float> Places() const;  // where the content's left end is for each page
+    void Turn(float way);               // to the next page when the content moves to the left
 
     size_t _page = 0;
 };
