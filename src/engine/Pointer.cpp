@@ -45,6 +45,9 @@ void Pointer::Initialize() {
     _lifecycle->Paused.Add(On([this](bool isPaused) {
         if (isPaused) LoseFingers(true);
     }));
+    _lifecycle->Focused.Add(On([this](bool isFocused) {
+        if (!isFocused) LoseFingers(true);  // a mouse that is let go outside isn't heard any more
+    }));
 }
 
 void Pointer::Press(Vector2 place, int64_t id) {
@@ -104,6 +107,7 @@ void Pointer::Scroll(Vector2 notches) {
 void Pointer::LoseFingers(bool withMouse) {
     for (const auto& finger : std::vector(_fingers)) {
         if (finger->Id == Mouse && !withMouse) continue;
+        finger->IsLost = true;
         EndPress(*finger);
         Release(finger->Place, finger->Id);
     }

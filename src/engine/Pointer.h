@@ -24,6 +24,7 @@ struct Finger : PointerEvent {
     bool IsDown = false;
     Ref<SceneObject> Hit;  // where it came down
     Ref<Component> Pressed, Dragged;
+    bool IsLost = false;  // nobody knows where it was lifted, so it has tapped nothing
 };
 
 // A widget that can be pressed. It hears of everything that hits itself or what lies on it.

@@ -141,7 +141,7 @@ TEST_F(HeroDetailTest, AHoldEndsWhenTheWindowGoesOrSomethingOpens) {
     auto& pointer = Get<Pointer>();
     pointer.Press(button);
     Hand.Wait(0.4);
-    Get<Lifecycle>().Paused(true);  // nobody tells that the mouse was let go elsewhere
+    Get<Lifecycle>().Focused(false);  // nobody tells that the mouse was let go elsewhere
     int reached = Screen->Hero()->Level();
     EXPECT_GT(reached, 12);
     Hand.Wait(0.5);

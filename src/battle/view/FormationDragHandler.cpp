@@ -9,7 +9,6 @@
 #include "data/player/PlayerHeroes.h"
 #include "data/player/PlayerProgress.h"
 #include "engine/Layouts.h"
-#include "engine/Lifecycle.h"
 #include "engine/SceneObject.h"
 #include "engine/Time.h"
 #include "foundation/ActivitySignals.h"
@@ -23,12 +22,6 @@ constexpr int LessonSlot = 4;  // where the first lesson wants its archer
 }  // namespace
 
 DEFINE_COMPONENT(FormationDragHandler, FIELDS(), EVENTS())
-
-void FormationDragHandler::OnCreate() {
-    _lifecycle->Paused.Add(On([this](bool isPaused) {
-        if (isPaused) _isDragging = _midInput;  // the finger is lost, which is no tap
-    }));
-}
 
 const std::string& FormationDragHandler::RosterId() const { return Object().Get<BattleAvatar>()->SelectionId; }
 int FormationDragHandler::Slot() const { return _positions->SlotOf(Object().Parent()); }
@@ -95,7 +88,8 @@ void FormationDragHandler::LetGo() {
 }
 
 void FormationDragHandler::Release() {
-    bool wasDragged = std::exchange(_isDragging, false) || _finger->IsDown;  // whoever is still held wasn't tapped
+    // Whoever is still held wasn't tapped.
+    bool wasDragged = std::exchange(_isDragging, false) || _finger->IsDown || _finger->IsLost;
     _midInput = false;
     _formation->EnableDragHandlers();
     if (_enemyPopup->IsShowing()) {  // another finger has opened it

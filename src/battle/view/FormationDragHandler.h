@@ -7,7 +7,6 @@
 
 namespace Engine {
 class Layouts;
-class Lifecycle;
 }  // namespace Engine
 
 namespace ZVK {
@@ -43,7 +42,6 @@ public:
     void OnTouchEnd(SceneObject& other) override;
 
 protected:
-    void OnCreate() override;
     void Update() override;
 
 private:
@@ -79,7 +77,6 @@ private:
     Inject<SignalManager> _signalManager;
     Inject<EnemyDetailPopupInfoHandler> _enemyPopup;
     Inject<Layouts> _layouts;
-    Inject<Lifecycle> _lifecycle;
     Inject<Pointer> _pointer;
     Inject<Time> _time;
 };
