@@ -42,7 +42,8 @@ void Screen::Arrange() {
     bool hasMoved = true;
     for (int turn = 0; hasMoved && turn < 10; ++turn) {
         hasMoved = false;
-        for (size_t i = _arrangers.size(); i-- > 0;) hasMoved |= i < _arrangers.size() && _arrangers[i]->Arrange();
+        for (size_t i = _arrangers.size(); i-- > 0;)
+            if (i < _arrangers.size() && _arrangers[i]->GetLife()) hasMoved |= _arrangers[i]->Arrange();
     }
 }
 
