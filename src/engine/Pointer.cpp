@@ -51,7 +51,7 @@ void Pointer::Initialize() {
 }
 
 void Pointer::Press(Vector2 place, int64_t id) {
-    Release(place, id);  // it may have been lifted unheard
+    if (auto before = Find(id)) Lose(*before);  // it has been lifted unheard
     if (!AreSeveralHeard && !_fingers.empty()) return;
     SceneObject* hit = _screen->HitAt(place);
     bool isCaught = FindDragTarget(hit, [](IDragTarget& target) { return target.OnCatch(); });
@@ -105,12 +105,14 @@ void Pointer::Scroll(Vector2 notches) {
 }
 
 void Pointer::LoseFingers(bool withMouse) {
-    for (const auto& finger : std::vector(_fingers)) {
-        if (finger->Id == Mouse && !withMouse) continue;
-        finger->IsLost = true;
-        EndPress(*finger);
-        Release(finger->Place, finger->Id);
-    }
+    for (const auto& finger : std::vector(_fingers))
+        if (finger->Id != Mouse || withMouse) Lose(*finger);
+}
+
+void Pointer::Lose(Finger& finger) {
+    finger.IsLost = true;
+    EndPress(finger);
+    Release(finger.Place, finger.Id);
 }
 
 void Pointer::EndPress(Finger& finger) {

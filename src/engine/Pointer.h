@@ -84,6 +84,7 @@ private:
     template <class T, class... Parameters, class... Arguments>
     static void Tell(Component* target, void (T::*what)(Parameters...), const Arguments&... event);
     static void EndPress(Finger& finger);
+    void Lose(Finger& finger);
     std::shared_ptr<Finger> Find(int64_t id) const;  // null for one that isn't down
 
     Inject<Screen> _screen;
