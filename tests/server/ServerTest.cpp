@@ -186,7 +186,9 @@ TEST(PlayerStoreTest, LeavesNewerPlayersAloneAndCopiesOlderOnes) {
         return std::string{std::istreambuf_iterator(stream), {}};
     };
     // SQLite keeps it in four bytes, the highest first.
-    auto setVersion = [&](char firstByte) { std::fstream(path, std::ios::in | std::ios::out).seekp(60) << firstByte; };
+    auto setVersion = [&](char firstByte) {
+        std::fstream(path, std::ios::in | std::ios::out).seekp(60) << std::string{firstByte, 0, 0, 0};
+    };
     Shared::PlayerDataModel player;
     player.PlayerId = "0123456789abcdef01234567";
     Server::PlayerStore(folder).Save(player);
