@@ -345,7 +345,7 @@ TEST_F(HubTest, TheMenuFollowsACampaignThatWentOnElsewhere) {
     Hand.Wait(0.1);
     EXPECT_EQ(Shown("Position/Current/Ids"), "2-1");
     EXPECT_FALSE(IsSeen("Tabs/Friends/Lock"));
-    EXPECT_TRUE(IsSeen("Tabs/City/Badge"));
+    EXPECT_TRUE(Hand.WaitFor("Tabs/City/Badge")) << "a feature may ask the server first";
 }
 
 TEST_F(HubTest, ACampaignWithoutTheNextSegmentAsksForARestart) {
