@@ -33,8 +33,8 @@ enum class EnumKeys : uint8_t { Names, Numbers };  // of dictionaries; both can 
 
 // Fills a value of any type that a field may have; `RecordInfo::Type` stands for a record whose class is known only at
 // run time. False when nothing was read: the text is "null", holds something of another kind, or isn't JSON. Only in
-// the last case `problem` says what is wrong and where, and the value may be half filled. Bytes that aren't UTF-8 are
-// read as U+FFFD.
+// the last case `problem` says what is wrong and where, and the value may be half filled; without a `problem`, `Warn`
+// is told. Bytes that aren't UTF-8 are read as U+FFFD.
 bool ReadJson(std::string_view text, const FieldType& type, void* value, const JsonReading& how = {},
     std::string* problem = nullptr);
 std::string WriteJson(const FieldType& type, const void* value, TypeNames names = TypeNames::WhereNeeded,

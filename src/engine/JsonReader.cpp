@@ -467,7 +467,10 @@ bool Run(json::basic_parser<H>& parser, std::string_view text, std::string* prob
 
 bool ReadJson(std::string_view text, const FieldType& type, void* value, const JsonReading& how, std::string* problem) {
     json::basic_parser<Reader> parser(OptionsFor(how.IsContent), type, value, how);
-    return Run(parser, text, problem) && parser.handler().HasRead();
+    std::string fault;
+    if (Run(parser, text, problem ? problem : &fault)) return parser.handler().HasRead();
+    if (!problem && how.Warn) how.Warn(fault);
+    return false;
 }
 
 JsonValue JsonValue::Parse(std::string_view text, std::string* problem) {

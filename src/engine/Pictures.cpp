@@ -44,8 +44,6 @@ void Pictures::AddIndex(std::string_view file) {
         .Warn = [file](std::string_view problem) { Log::Error("{}: {}", file, problem); }, .IsContent = true};
     if (auto index = ReadJson<Dictionary<std::string, PictureEntry>>(*text, how))
         for (auto& [id, entry] : *index) _known[id] = {std::move(entry), {}, {}};
-    else
-        Log::Error("{} isn't JSON", file);
 }
 
 std::vector<std::string> Pictures::Ids() const {

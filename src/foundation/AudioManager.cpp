@@ -162,9 +162,8 @@ void ContentClipLoader::Load(const std::string& name, Callback<std::shared_ptr<S
 
 std::shared_ptr<const AudioManagerSettings> LoadAudioSettings(Content& content) {
     auto settings = std::make_shared<AudioManagerSettings>();
-    JsonReading how{.IsContent = true};
-    if (auto text = content.Read("audio.json"))
-        if (auto special = ReadJson<AudioManagerSettings>(*text, how)) *settings = std::move(*special);
+    if (content.Read("audio.json"))
+        if (auto special = content.Load<AudioManagerSettings>("audio")) *settings = *special;
     auto index = content.Read("baked/sounds.json");
     auto sounds = index ? ReadJson<Dictionary<std::string, SoundEntry>>(*index) : nullptr;
     if (!sounds) return settings;

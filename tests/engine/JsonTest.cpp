@@ -117,6 +117,9 @@ TEST_F(JsonTest, TellsNothingFromNonsense) {
         EXPECT_FALSE(ReadJson<Player>(text, How, &problem)) << text.substr(0, 20);
         EXPECT_NE(problem, "") << text.substr(0, 20);
     }
+    Warnings.clear();
+    EXPECT_FALSE(ReadJson<Player>("{", How));
+    EXPECT_EQ(Warnings, std::vector<std::string>{"line 1: incomplete JSON"});
 }
 
 TEST_F(JsonTest, ReadsContentFilesWithCommentsAndTellsTheLine) {
