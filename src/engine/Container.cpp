@@ -95,6 +95,7 @@ void* Container::Get(const Slot& slot) {
 
 void Container::MakeReady(Entry& entry) {
     TypeId type = entry.Slots.front().Type;
+    if (!entry.Object && !entry.Make) throw std::runtime_error("there is no " + std::string(type->Text));
     if (entry.IsBeingMade)
         throw std::logic_error("the constructor of " + std::string(type->Text) + " needs itself by way of " +
                                std::string(_making ? _making->Text : type->Text));

@@ -52,6 +52,7 @@ AppConfig AppConfig::Load(Content& content) {
     AppConfig config = *LoadConfig<AppConfig>(content, "Core", "AppConfig");
     if (!content.Read("presets/version.json")) return config;
     auto version = content.Load<ZVK::VersionSettings>("presets/version");
+    if (!version) return config;
     // The time of a build says nothing of its order, and would outweigh all other numbers.
     config.version.buildVersion = version->clientVersionMajor + "." + version->clientVersionMedium + "." +
                                   version->clientVersionMinor + ".0." + std::to_string(version->clientVersionNumber);

@@ -53,7 +53,9 @@ std::unique_ptr<Engine::Application> MakeClient(const ClientSetup& setup) {
                 if (auto clock = container.Find<Engine::ManualClock>(); clock && now) clock->Start = *now;
                 if (!server.empty()) {
                     auto urls = container.Find<Engine::Content>()->Load<ServerUrlPreset>("presets/server");
-                    container.BindInstance<const ServerUrlPreset>(std::make_shared<ServerUrlPreset>(urls->At(server)));
+                    if (urls)
+                        container.BindInstance<const ServerUrlPreset>(
+                            std::make_shared<ServerUrlPreset>(urls->At(server)));
                     // Who has a server of his own tries something out: nobody should count him among the players.
                     auto app = QXT::AppConfig::Load(*container.Find<Engine::Content>());
                     app.ENVIRONMENT = QXT::Environment::Sandbox;
