@@ -21,9 +21,11 @@ namespace {
 template <class T>
 std::vector<std::shared_ptr<T>> ReadTable(const std::string& folder, const std::string& name) {
     AddRecords();
-    auto text = Engine::Content({folder}).Read(name + ".json").value_or("");
-    auto rows = Engine::ReadJson<std::vector<std::shared_ptr<T>>>(text, {.IsContent = true});
-    if (!rows) throw std::invalid_argument("there is no " + folder + "/" + name + ".json");
+    auto text = Engine::Content({folder}).Read(name + ".json");
+    std::string problem = text ? "it holds no list" : "there is no such file";
+    auto rows =
+        text ? Engine::ReadJson<std::vector<std::shared_ptr<T>>>(*text, {.IsContent = true}, &problem) : nullptr;
+    if (!rows) throw std::invalid_argument(folder + "/" + name + ".json: " + problem);
     return *rows;
 }
 
