@@ -3,6 +3,7 @@
 #include "data/mudras/Mudras.h"
 #include "data/player/PlayerBag.h"
 #include "data/player/PlayerHeroes.h"
+#include "data/player/PlayerMemory.h"
 #include "data/requests/HeroRequests.h"
 #include "engine/Log.h"
 #include "foundation/GameState.h"
@@ -90,6 +91,10 @@ bool AltarDataManager::IsAtHome(const std::string& rosterId) const {
 bool AltarDataManager::HasGrownMudra(const std::string& rosterId) const {
     auto mudra = _playerBag->GetMudra(rosterId);
     return mudra && Item::GetLevel(*mudra) > 1;
+}
+
+bool AltarDataManager::IsInParty(const std::string& rosterId) const {
+    return std::ranges::count(_playerMemory->GetPartyMember(Battle::BattleType::Campaign), rosterId) > 0;
 }
 
 AltarDataManager::Heroes AltarDataManager::GetPlayerRosterWithFilter(const Material& material) const {

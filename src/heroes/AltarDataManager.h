@@ -12,6 +12,7 @@ struct IHeroFrontLibrary;
 struct ILentHeroes;
 class PlayerBag;
 class PlayerHeroes;
+class PlayerMemory;
 
 struct SacrificeLoadedSignal : ISignal {};
 struct FusionLoadedSignal : ISignal {};
@@ -59,6 +60,7 @@ public:
 
     bool IsAtHome(const std::string& rosterId) const;       // neither gone nor lent
     bool HasGrownMudra(const std::string& rosterId) const;  // which is lost with the hero
+    bool IsInParty(const std::string& rosterId) const;      // that of the campaign
     // Whether the player has the heroes for it, however busy they are.
     bool IsPlayerHasEnoughMaterial(const Shared::FusionDataModel& recipe) const;
     void FuseZivi(Answer<FusionResponse> done);
@@ -72,6 +74,7 @@ private:
     Inject<IHeroFrontLibrary> _heroDataLibrary;
     Inject<PlayerHeroes> _playerHeroes;
     Inject<PlayerBag> _playerBag;
+    Inject<PlayerMemory> _playerMemory;
     Inject<ILentHeroes> _lent;
     Inject<AnalyticDataManager> _analytics;
     std::vector<AltarGainData> _gains;

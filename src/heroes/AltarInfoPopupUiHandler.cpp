@@ -2,7 +2,6 @@
 
 #include "data/items/ItemDataLibrary.h"
 #include "data/player/PlayerHeroes.h"
-#include "data/player/PlayerMemory.h"
 #include "engine/Layouts.h"
 #include "engine/widgets/Button.h"
 #include "engine/widgets/ScrollView.h"
@@ -76,10 +75,12 @@ void AltarInfoPopupUiHandler::DisplayAltarResource() {
 void AltarInfoPopupUiHandler::ShowHeroes() {
     constexpr size_t InRow = 5;
     bool isMudraLost = std::ranges::any_of(_leaving, [this](const auto& id) { return _altarData->HasGrownMudra(id); });
-    std::vector<std::string> party = _playerMemory->GetPartyMember(Battle::BattleType::Campaign);
-    bool isOfParty = std::ranges::any_of(_leaving, [&](const auto& id) { return std::ranges::count(party, id) > 0; });
+    bool isOfParty = std::ranges::any_of(_leaving, [this](const auto& id) { return _altarData->IsInParty(id); });
     _count->SetTagValue("[count]", std::to_string(_leaving.size()));
-    _count->SetStringID(isMudraLost ? "LABEL_WITH_MUDRA" : isOfParty ? "LABEL_OF_PARTY" : "LABEL_DESCRIPTION");
+    _count->SetStringID(isMudraLost && isOfParty ? "LABEL_OF_PARTY_WITH_MUDRA"
+                        : isMudraLost            ? "LABEL_WITH_MUDRA"
+                        : isOfParty              ? "LABEL_OF_PARTY"
+                                                 : "LABEL_DESCRIPTION");
     while (_cards.size() < _leaving.size()) _cards.push_back(_layouts->Copy(*_card, *_tray));
     for (size_t i = 0; i < _cards.size(); ++i) {
         auto hero = i < _leaving.size() ? _playerHeroes->HeroRosterDictionary.Find(_leaving[i]) : nullptr;

@@ -16,7 +16,6 @@ class AnalyticDataManager;
 class InventoryItemView;
 class LocalizationObject;
 class PlayerHeroes;
-class PlayerMemory;
 class ZiviListUiHandler;
 class ZiviListView;
 
@@ -62,7 +61,6 @@ private:
     Inject<HubFeatures> _features;
     Inject<AltarDataManager> _altarData;
     Inject<PlayerHeroes> _playerHeroes;
-    Inject<PlayerMemory> _playerMemory;
     Inject<Item::ItemDataLibrary> _items;
     Inject<AnalyticDataManager> _analytics;
     Inject<Layouts> _layouts;

@@ -94,7 +94,14 @@ void AscensionConfirmationUiHandler::ShowConfirmationPopup() {
     }
     bool isMudraLost =
         std::ranges::any_of(others, [this](const auto& hero) { return _altar->HasGrownMudra(hero->RosterId); });
-    _question->SetStringID(isMudraLost ? "CONFIRM_WITH_MUDRA" : "CONFIRM_TEXT");
+    // The new hero takes the place of one of them.
+    bool isPartySmaller = _altar->IsInParty(main->RosterId) + std::ranges::count_if(others, [this](const auto& hero) {
+        return _altar->IsInParty(hero->RosterId);
+    }) > 1;
+    _question->SetStringID(isMudraLost && isPartySmaller ? "CONFIRM_OF_PARTY_WITH_MUDRA"
+                           : isMudraLost                 ? "CONFIRM_WITH_MUDRA"
+                           : isPartySmaller              ? "CONFIRM_OF_PARTY"
+                                                         : "CONFIRM_TEXT");
 }
 
 void AscensionConfirmationUiHandler::OnBackButtonPressed() {

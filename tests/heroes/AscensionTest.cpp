@@ -1,6 +1,7 @@
 #include "HeroWorld.h"
 #include "data/player/PlayerBag.h"
 #include "data/player/PlayerHeroes.h"
+#include "data/player/PlayerMemory.h"
 #include "data/tutorial/TutorialManager.h"
 #include "heroes/AltarDataManager.h"
 #include "hub/MainMenuController.h"
@@ -79,7 +80,7 @@ TEST_F(AscensionTest, SeveralHeroesBecomeOne) {
     EXPECT_TRUE(Hand.WaitFor("Base/Entries"));
 }
 
-TEST_F(AscensionTest, AsksOtherwiseWhenAGrownMudraIsLost) {
+TEST_F(AscensionTest, TellsWhatIsLostWithThem) {
     auto mudra = std::make_shared<Shared::PlayerMudraModel>();
     auto level = std::make_shared<Shared::PlayerMudraLevelState>();
     level->Current = 2;
@@ -92,10 +93,15 @@ TEST_F(AscensionTest, AsksOtherwiseWhenAGrownMudraIsLost) {
     ASSERT_TRUE(Hand.Tap("Materials/Panel/Accept"));
     Hand.Wait(0.4);
     const auto& sets = Get<AltarDataManager>().FusionMaterialSetList();
-    // That of the hero who rises goes on.
-    for (auto [place, question] :
-        {std::pair(0, "These heroes become one."), {1, "They become one. A grown mudra is lost."}}) {
-        Get<PlayerBag>().SetMudraToDetail(mudra, sets[place].HeroMaterialList[0]->RosterId);
+    auto idOf = [&sets](size_t set, size_t place) { return sets[set].HeroMaterialList[place]->RosterId; };
+    // The mudra of the hero who rises goes on, and so does one place in the party.
+    for (const auto& [place, party, question] :
+        {std::tuple(0, PlayerMemory::Ids{idOf(1, 0)}, "These heroes become one."),
+            {0, {idOf(1, 0), idOf(1, 2)}, "They become one. Your party gets smaller."},
+            {1, {idOf(0, 0)}, "They become one. A grown mudra is lost."},
+            {1, {idOf(0, 0), idOf(1, 2)}, "They become one. Your party gets smaller, and a grown mudra is lost."}}) {
+        Get<PlayerMemory>().SetPartyMember(Battle::BattleType::Campaign, party);
+        Get<PlayerBag>().SetMudraToDetail(mudra, idOf(place, 0));
         ASSERT_TRUE(Hand.Tap("Ascension/Fuse"));
         Hand.Wait(0.5);
         EXPECT_EQ(Shown("AscensionQuestion/Panel/Text"), question);
