@@ -298,15 +298,16 @@ std::string Hand::Type(const std::string& text) {
 }
 
 std::string Hand::Press(const std::string& key) {
-    static constexpr std::pair<std::string_view, Key> keys[] = {{"enter", Key::Enter}, {"erase", Key::Erase},
-        {"delete", Key::Delete}, {"left", Key::Left}, {"right", Key::Right}, {"home", Key::Home}, {"end", Key::End}};
+    static constexpr std::pair<std::string_view, Key> keys[] = {{"enter", Key::Enter}, {"tab", Key::Tab},
+        {"erase", Key::Erase}, {"delete", Key::Delete}, {"left", Key::Left}, {"right", Key::Right}, {"home", Key::Home},
+        {"end", Key::End}};
     for (auto [name, pressed] : keys) {
         if (name != key) continue;
         _client->Get<Input>().Press(pressed);
         _pilot->Wait(1 / 60.0);
         return "";
     }
-    return "no: keys are enter, erase, delete, left, right, home, end";
+    return "no: keys are enter, tab, erase, delete, left, right, home, end";
 }
 
 std::string Hand::Back(const std::string&) {
