@@ -81,7 +81,8 @@ bool Settings::Open(const std::string& path) {
     if (result == SQLITE_OK) result = read("DESC");
     Statement check = Prepare(database, "PRAGMA integrity_check(1)");  // also of what only writing needs
     int checked = check ? sqlite3_step(check.get()) : result;
-    bool isWhole = checked == SQLITE_ROW ? TextOf(check.get(), 0) == "ok" : checked != SQLITE_CORRUPT;
+    bool isWhole =
+        checked == SQLITE_ROW ? TextOf(check.get(), 0) == "ok" : checked != SQLITE_CORRUPT && checked != SQLITE_ERROR;
     if (result == SQLITE_CORRUPT || result == SQLITE_NOTADB || !isWhole) {
         Run(database, "PRAGMA writable_schema = ON");           // or nothing is read of a file that was cut short
         for (const char* order : {"DESC", "ASC"}) read(order);  // up to the damage, from both ends

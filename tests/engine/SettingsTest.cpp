@@ -106,6 +106,10 @@ TEST_F(SettingsTest, ADamagedFileIsPutAside) {
     expectTheRest();
     std::filesystem::resize_file(Folder + "/settings.db", 10'000);
     expectTheRest();
+    std::fstream(Folder + "/settings.db", std::ios::in | std::ios::out).seekp(47) << '?';  // the form of its tables
+    ExpectErrorLine("is damaged");
+    Settings(Folder).SetInt("steps", 5);
+    EXPECT_EQ(Settings(Folder).GetInt("steps"), 5) << "nothing can be read, but it takes changes again";
 }
 
 TEST_F(SettingsTest, ProtectedTextsAreNeverInTheClearAndBelongToThisDevice) {
