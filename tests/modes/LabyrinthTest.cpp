@@ -1,6 +1,7 @@
 // The labyrinth, with a real server behind it.
 
 #include "TowerWorld.h"
+#include "battle/view/BattleViewController.h"
 #include "data/requests/ModeRequests.h"
 #include "engine/Clock.h"
 #include "foundation/GlobalFadeController.h"
@@ -388,9 +389,19 @@ TEST_F(LabyrinthTest, MayShiftInTheMidstOfABattle) {
     ASSERT_TRUE(RunUntil([&] { return Data().LabyrinthModel->LabyrinthId != first; }));
     ASSERT_TRUE(Settle());
 
-    // When the client sees the end come, the player is led out, and told so once.
+    // When the client sees the end come, no battle begins, and the player is led out, and told so once.
+    door = std::ranges::find(Data().CurrentRoomDoors, Kind::Battle, &Shared::LabyrinthRoom::RoomType)->DoorNo;
+    ASSERT_TRUE(EnterBattle(door));
+    auto battle = Get<Battle::IBattleManager>().CurrentBattleInfo();
+    int begun = 0;
+    auto begin = [&] {
+        dynamic_cast<Battle::IBattleStartListener&>(*battle).OnBattleStart({&Controller(), [&] { ++begun; }});
+    };
+    begin();
     Popups.clear();
     static_cast<ManualClock&>(Get<Clock>()).Advance(TimeSpan::FromDays(2));
+    begin();
+    EXPECT_EQ(begun, 1);
     Controller().OpenDoor(door, {});
     Controller().InitiateStairs({});
     EXPECT_EQ(Popups, std::vector<std::string>{"popup.labyrinth_shifting"});

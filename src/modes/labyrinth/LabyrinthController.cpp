@@ -2,6 +2,7 @@
 
 #include "battle/BattleFormationData.h"
 #include "battle/ResultReporter.h"
+#include "battle/view/BattleViewController.h"
 #include "data/heroes/FrontDetailBuilder.h"
 #include "data/player/PlayerDataManager.h"
 #include "data/player/PlayerHeroes.h"
@@ -21,6 +22,17 @@
 namespace ZVK {
 
 using Shared::LabyrinthRoomType;
+
+namespace {
+
+struct LabyrinthBattleInfo : Battle::FrontBattleInfo, Battle::IBattleStartListener {
+    explicit LabyrinthBattleInfo(Callback<Callback<>> start)
+        : FrontBattleInfo(Battle::NewBattleSeed()), Start(std::move(start)) {}
+    void OnBattleStart(Callback<> startBattle) override { Start(std::move(startBattle)); }
+    Callback<Callback<>> Start;
+};
+
+}  // namespace
 
 // ---- In
 
@@ -299,7 +311,11 @@ void LabyrinthController::OpenBattle(int doorIndex) {
     const Shared::LabyrinthRoom* door = _dataManager->GetCurrentRoomDoor(doorIndex);
     const int level = door ? door->Value : 0;
     _lastEnemiesFought = _dataManager->GetEnemiesInDoor(doorIndex);
-    auto battle = std::make_shared<Battle::FrontBattleInfo>(Battle::NewBattleSeed());
+    auto battle = std::make_shared<LabyrinthBattleInfo>(On([this](Callback<> start) {
+        // It may have shifted while the player chose his party.
+        if (_dataManager->LabyrinthTimeLeft() > TimeSpan()) return start();
+        _signalManager->Fire(GlobalFadeOutSignal(On([this] { _battleManager->CancelBattle(); })));
+    }));
     auto visuals = std::make_shared<Battle::BattleZiviVisualInfo>(_playerHeroes->HeroFrontDetails);
     bool isAnybodyThere = false;
     for (int place = 0; place < std::min<int>(Battle::SideSize, static_cast<int>(_lastEnemiesFought.size())); ++place) {
