@@ -9,6 +9,7 @@
 #include "engine/Lifecycle.h"
 #include "engine/Pointer.h"
 #include "engine/Settings.h"
+#include "engine/widgets/InputField.h"
 #include "engine/widgets/Text.h"
 #include "foundation/ISceneLoaderService.h"
 #include "foundation/LoadingSignals.h"
@@ -109,6 +110,10 @@ TEST_F(Front, AnAccountLeadsToItsPlayer) {
     ASSERT_TRUE(Tap("Title/Login"));
     ASSERT_TRUE(Wait([this] { return Player->Find("Body/Email") != nullptr; }));
     Player->Wait(0.5);
+    ASSERT_TRUE(Tap("Body/Email"));
+    Client->Get<Input>().Press(Key::Tab);
+    Player->Type("seven lanterns");  // in the same frame, as password managers do
+    EXPECT_EQ(Player->Find("Body/Email")->Get<InputField>()->Value(), "");
     Player->PressBack();  // thinks better of it
     Player->Wait(1);
     Game->SetMood(Mood::Slow);

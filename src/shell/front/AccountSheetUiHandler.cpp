@@ -20,7 +20,7 @@ void AccountSheetUiHandler::OnCreate() {
     _create->Clicked.Add(On([this] { Submit(true); }));
     _close->Clicked.Add(On([this] { Cancel(); }));
     _email->Submitted.Add(On([this](const std::string&) { StartRoutine(GoToPassword()); }));
-    _email->Tabbed.Add(On([this] { StartRoutine(GoToPassword()); }));
+    _email->Tabbed.Add(On([this] { _password->Focus(); }));
     _password->Submitted.Add(On([this](const std::string&) { Submit(false); }));
 }
 
