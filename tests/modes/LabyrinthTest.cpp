@@ -402,6 +402,7 @@ TEST_F(LabyrinthTest, MayShiftInTheMidstOfABattle) {
     static_cast<ManualClock&>(Get<Clock>()).Advance(TimeSpan::FromDays(2));
     begin();
     EXPECT_EQ(begun, 1);
+    ASSERT_TRUE(RunUntil([&] { return Scene() == "Labyrinth"; }));
     Controller().OpenDoor(door, {});
     Controller().InitiateStairs({});
     EXPECT_EQ(Popups, std::vector<std::string>{"popup.labyrinth_shifting"});
