@@ -252,6 +252,24 @@ TEST_F(CampaignTest, ARefusalIsToldAndCanBeSentAgainOrGivenUp) {
     EXPECT_EQ(Scenes(), "");
 }
 
+// Somebody on the way may refuse what the server has written down.
+TEST_F(CampaignTest, WhatHasCountedCanBeSentAgain) {
+    StartAt("0", "3");
+    Campaign().PlaySegment(End());
+    ASSERT_TRUE(RunUntil([this] { return Set() != nullptr; }));
+    WaitForServer();
+    int asked = Own->Requests("CampaignBattleResult");
+    Own->SetMood(Server::Mood::Silent, 1);
+    Set()->Finish();
+    ASSERT_TRUE(RunUntil([&] { return Own->Requests("CampaignBattleResult") > asked; }));
+    Own->SetMood(Server::Mood::Fine);
+    ASSERT_TRUE(RunUntil([this] { return !Popups.empty(); }));
+    Ok();
+    ASSERT_TRUE(RunUntil([this] { return Ends == 1; }));
+    EXPECT_EQ(Popups, std::vector<std::string>{"popup.segment_result_failed"});
+    EXPECT_EQ(Place(), "0-4");
+}
+
 TEST_F(CampaignTest, PlayingOnceMoreChangesNothing) {
     StartAt("1", "2");
     auto preset = std::make_shared<Shared::TeamPresetDataModel>();

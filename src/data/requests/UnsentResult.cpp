@@ -26,9 +26,12 @@ struct KeptResult {
 // Each of the device's players has one: who lets another one play doesn't lose it.
 std::string UnsentResult::Key() const { return "UnsentResult" + _playerId; }
 
-void UnsentResult::Keep(const BaseZvkRequest& request, const Exchange& exchange) {
+void UnsentResult::Keep(const BaseZvkRequest& request, Exchange& exchange) {
     if (Find(request.Name()) != &request) return;
     _playerId = exchange.PlayerId;
+    // It is sent once more. Who refused it may have stood between here and a server that has written it down.
+    auto kept = _settings->Has(Key()) ? ReadJson<KeptResult>(_settings->GetText(Key())) : nullptr;
+    if (kept && kept->Endpoint == request.Name() && kept->Text == exchange.Text) exchange.CallId = kept->CallId;
     _settings->SetText(Key(), WriteJson(KeptResult{request.Name(), exchange.CallId, exchange.Text, _clock->UtcNow()}));
     _settings->Flush();
 }

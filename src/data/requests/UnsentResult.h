@@ -32,8 +32,8 @@ struct BaseResponse;
 // is asked who the player is. It knows the call again if only its answer was lost.
 class UnsentResult : public Service {
 public:
-    // Of other calls it keeps nothing.
-    void Keep(const BaseZvkRequest& request, const Exchange& exchange);
+    // Of other calls it keeps nothing. The same result again goes by its first call's id.
+    void Keep(const BaseZvkRequest& request, Exchange& exchange);
     bool IsKept() const;
     // Whether only the moment or the client's age was refused, so that nobody has looked at what was told.
     static bool IsForLater(const HttpRequest::BaseResponse& refusal);
