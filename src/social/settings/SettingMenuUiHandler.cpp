@@ -135,6 +135,7 @@ void SettingMenuUiHandler::BindMenu() {
 void SettingMenuUiHandler::OnEnable() {
     SetActivePlayerDetails(true);
     RefreshScreen();
+    _playerHeroes->GetCollectedZivi();  // they come in many ways, and each brings a face
 }
 
 void SettingMenuUiHandler::RefreshScreen() {
