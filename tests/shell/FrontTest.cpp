@@ -163,9 +163,10 @@ TEST_F(Front, EveryStationCanBeTriedAgain) {
             Game->SetMood(Mood::Fine);
             ASSERT_TRUE(TryAgain());
             if (station.IsReached == stations[0].IsReached) EnterAsGuest();
-            // What timed out meanwhile asks once more.
-            ASSERT_TRUE(Wait([&] { return TryAgain() || Has<AllLoadDoneSignal>(*Client); }));
-            ASSERT_TRUE(WaitForSignal<AllLoadDoneSignal>());
+            ASSERT_TRUE(Wait([&] {
+                TryAgain();  // what timed out meanwhile asks once more
+                return Has<AllLoadDoneSignal>(*Client);
+            }));
             Client = nullptr;  // it still fires signals while it ends
         }
 }
