@@ -160,6 +160,9 @@ void DungeonEventSelectionPopup::OpenTower() {
     OpenSubMenu(SubMenu::Tower);
 }
 
-void DungeonEventSelectionPopup::OpenSubMenu(SubMenu subMenu) { _controller->ShowSubMenu(subMenu, false, this); }
+// Whoever stays sees what the lesson has left out.
+void DungeonEventSelectionPopup::OpenSubMenu(SubMenu subMenu) {
+    _controller->ShowSubMenu(subMenu, false, this, On([this] { UpdateDungeonItemList(false); }));
+}
 
 }  // namespace ZVK
