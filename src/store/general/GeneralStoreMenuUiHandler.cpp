@@ -5,6 +5,7 @@
 #include "data/player/PlayerDataManager.h"
 #include "data/player/PlayerOffers.h"
 #include "data/requests/StoreRequests.h"
+#include "data/tutorial/TutorialSignals.h"
 #include "engine/widgets/Button.h"
 #include "engine/widgets/LongList.h"
 #include "foundation/GameClock.h"
@@ -145,6 +146,8 @@ void GeneralStoreMenuUiHandler::OnStore(const GetStoreResponse& reply) {
         if (!_storeData && IsActiveAndEnabled()) OnBackButtonPressed();  // from empty shelves
     });
     _signalManager->Fire(ShowPopupSignal("popup.general_store_get_failed", {}, leave));
+    // The lesson would praise empty shelves.
+    if (!_storeData) _signalManager->Fire(InteractiveTutorialTaskCompletedSignal("store_closed"));
 }
 
 void GeneralStoreMenuUiHandler::OpenOffer(const std::shared_ptr<StoreItem>& offer) {

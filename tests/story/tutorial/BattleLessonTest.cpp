@@ -361,4 +361,21 @@ TEST_F(BattleLessonTest, WhoRefusesWhatALessonAsksForIsLetGo) {
     }
 }
 
+TEST_F(BattleLessonTest, NobodyPraisesEmptyShelves) {
+    constexpr size_t Store = 15, OnTheWay = 1;
+    StandAt("12", 2);
+    Get<Scenes>().Load("Main");
+    ASSERT_TRUE(Hand.WaitFor("Footer/Tabs"));
+    bool isOver = false;
+    auto& signals = Get<SignalManager>();
+    InteractiveTutorialStartSignal lesson(
+        Get<TutorialManager>().GetTutorialDatas(Store)->TutorialSequence, {&signals, [&] { isOver = true; }});
+    lesson.FirstStep = OnTheWay;
+    signals.Fire(lesson);
+    ASSERT_TRUE(Hand.Tap("Tabs/City"));
+    Game.SetMood(Server::Mood::Refusing);
+    ASSERT_TRUE(Hand.Tap("Entries/Store"));
+    EXPECT_TRUE(Hand.WaitUntil([&] { return isOver; }));
+}
+
 }  // namespace
