@@ -29,9 +29,11 @@ std::string UnsentResult::Key() const { return "UnsentResult" + _playerId; }
 void UnsentResult::Keep(const BaseZvkRequest& request, Exchange& exchange) {
     if (Find(request.Name()) != &request) return;
     _playerId = exchange.PlayerId;
-    // It is sent once more. Who refused it may have stood between here and a server that has written it down.
+    // It is sent once more. Who refused it may have stood between here and a server that has written it down, and
+    // remembers it from the first time on: so that date stays, too.
     auto kept = _settings->Has(Key()) ? ReadJson<KeptResult>(_settings->GetText(Key())) : nullptr;
-    if (kept && kept->Endpoint == request.Name() && kept->Text == exchange.Text) exchange.CallId = kept->CallId;
+    if (kept && kept->Endpoint == request.Name() && kept->Text == exchange.Text)
+        return void(exchange.CallId = kept->CallId);
     _settings->SetText(Key(), WriteJson(KeptResult{request.Name(), exchange.CallId, exchange.Text, _clock->UtcNow()}));
     _settings->Flush();
 }
