@@ -267,7 +267,7 @@ void Tables::GoTo(const std::string& chapterId, const std::string& segmentId) {
                 NewPlayer.Heroes.Heroes.push_back(std::make_shared<Shared::HeroRosterData>(*hero->Hero));
     }
 }
-// Those of the way have fewer stars than their opponents, and win at twice the level.
+// Those of the way have fewer stars than their opponents, and win at a level two thirds higher.
 void Tables::BeginAt(const std::string& chapterId, const std::string& segmentId) {
     GoTo(chapterId, segmentId);
     int32_t strongest = 0;
@@ -277,7 +277,10 @@ void Tables::BeginAt(const std::string& chapterId, const std::string& segmentId)
         if (auto battle = dynamic_cast<const Shared::BattleSegmentContent*>(segment->Content.get()))
             for (const auto& enemy : battle->Enemies) strongest = std::max(strongest, enemy->Level);
     }
-    for (const auto& hero : NewPlayer.Heroes.Heroes) hero->Level = std::max(hero->Level, 2 * strongest);
+    for (const auto& hero : NewPlayer.Heroes.Heroes) {
+        hero->Level = std::max(hero->Level, 5 * strongest / 3);
+        hero->Rank = std::max(hero->Rank, ZVK::Battle::GetHighestRank(hero->Level));
+    }
 }
 const Shared::ItemDataModel* Tables::Item(const std::string& id) const {
     return FindRow(Items, &Shared::ItemDataModel::ItemId, id);

@@ -19,7 +19,7 @@ using namespace Shared;
 struct LeagueTest : MenuWorld {
     explicit LeagueTest(Adapt adapt = {})
         : MenuWorld([adapt](Server::Tables& tables) {
-              tables.BeginAt("4", "8");
+              tables.GoTo("4", "8");
               // The weakest may rise by one more.
               for (const auto& hero : tables.NewPlayer.Heroes.Heroes) hero->Level = 29;
               if (adapt) adapt(tables);
