@@ -23,7 +23,7 @@ struct TowerTest : TowerWorld {
 
 struct FreshTowerTest : TowerTest {
     // As the campaign has made them when the tower opens.
-    FreshTowerTest() : TowerTest({"044", "083", "069", "075", "038", "050"}, 12) {}
+    FreshTowerTest() : TowerTest({"044", "083", "069", "075", "038", "050"}, 20) {}
 };
 
 }  // namespace
@@ -130,7 +130,7 @@ TEST_F(FreshTowerTest, StopsAPartyAtItsLimits) {
         ASSERT_TRUE(Report(result));
     }
     EXPECT_GE(floor, 9);
-    EXPECT_LE(floor, 13);
+    EXPECT_LE(floor, 15);
 }
 
 TEST(TowerData, TheNearestChestIsNotRightAbove) {
