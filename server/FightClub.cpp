@@ -103,7 +103,7 @@ void AttackGuard(
             .Won = Judge::IsWonByItself(battle)});
 }
 
-// The first visit of a day fills the tokens up and brings the tier's gems.
+// The first visit of a day fills the tokens up, brings the tier's gems, and makes further tokens as cheap as ever.
 void Renew(Call& call, Shared::PlayerDataModel& player, BaseResponse& reply) {
     PaySeason(call);
     Membership& club = call.Notes().Club;
@@ -113,6 +113,7 @@ void Renew(Call& call, Shared::PlayerDataModel& player, BaseResponse& reply) {
     const Shared::FightClubTierDataModel& tier = ClubTierOf(call, *club.Player);
     if (ZVK::IsDailyReset(club.LastDay, call.Now)) {
         club.LastDay = call.Now;
+        club.Player->NumberRefresh = 0;
         int32_t missing = DailyTokens - player.Inventory.Items.ValueOr(FightToken, 0);
         if (missing > 0)
             GiveAndTell(call, player, {{std::make_shared<Shared::GameItemRewardItem>(FightToken, missing)}}, reply);

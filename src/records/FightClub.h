@@ -264,7 +264,7 @@ struct PlayerFightClubDataModel {
     std::string PlayerId, SeasonId;
     int32_t Tier = 0, LadderPoint = 0;
     int32_t Number = 0;                    // the server's own, as is `Hide`
-    std::optional<int32_t> NumberRefresh;  // token refills bought
+    std::optional<int32_t> NumberRefresh;  // token refills bought today
     bool Hide = false;
     std::vector<std::shared_ptr<PlayerFightClubItem>> Items;
     RECORD(PlayerFightClubDataModel, PlayerId, SeasonId, Tier, LadderPoint, Number, NumberRefresh, Hide, Items)

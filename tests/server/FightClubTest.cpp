@@ -90,7 +90,7 @@ TEST_F(FightClubTest, TokensAndRewardsComeWithTime) {
     EXPECT_EQ(Held(Id, "ART"), 10);
 
     Now = Now + TimeSpan::FromDays(2);
-    Record();
+    EXPECT_EQ(Record()->NumberRefresh, 0) << "they are as cheap as ever";
     EXPECT_EQ(Mails(), std::vector<std::string>{"Your share of the gate"});
     EXPECT_EQ(Held(Id, "ART"), 10);  // never fewer than there were
 
