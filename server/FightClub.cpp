@@ -8,6 +8,7 @@
 #include "server/Rewards.h"
 
 #include <algorithm>
+#include <ranges>
 
 // A player's way through the fight club. A challenge fixes seed and teams, and the confirmation of the party takes the
 // token; from then on the duel counts, also when its end is never told.
@@ -273,8 +274,8 @@ void GetHighlight(Call& call, const GetHeroHighlightMessage& body, GetHeroHighli
     reply.Heroes = HighlightsOf(call, *FindSeason(call, body.SeasonId));
 }
 
-// Who returns begins at the last resting place below his old tier. Who comes for the first time may have bought tokens
-// already, and gets the day's on top of them.
+// Who returns begins at the last resting place up to his old tier where his guard is a match. Who comes for the first
+// time may have bought tokens already, and gets the day's on top of them.
 void Join(Call& call, const JoinFightClubMessage& body, FightClubSeasonJoinSuccess& reply) {
     Shared::PlayerDataModel& player = call.Player(body.PlayerId);
     SeasonRecord season = RunningSeason(call, body.SeasonId);
@@ -282,6 +283,7 @@ void Join(Call& call, const JoinFightClubMessage& body, FightClubSeasonJoinSucce
     if (!IsFoughtElsewhere(call)) EndDuel(call, player, false);
     Renew(call, player, reply);
     Membership& club = call.Notes().Club;
+    const int32_t power = call.Battles.Rating(guard, IsFoughtBare(call, *season));
     if (!club.Player || club.Player->SeasonId != season->SeasonId) {
         auto record = std::make_shared<ClubPlayer>();
         record->PlayerId = player.PlayerId;
@@ -291,7 +293,9 @@ void Join(Call& call, const JoinFightClubMessage& body, FightClubSeasonJoinSucce
         const Shared::FightClubTierDataModel* begin = TierAt(call, 0);
         for (const auto& tier : call.Content.Tiers) {
             auto rest = ZVK::GetInfo<Shared::TierCheckPoint>(tier->Info);
-            if (club.Player && rest && rest->IsCheckPoint && tier->Tier <= club.Player->Tier) begin = tier.get();
+            if (club.Player && rest && rest->IsCheckPoint && tier->Tier <= club.Player->Tier &&
+                power >= LeastPowerIn(call, *season, tier->Tier))
+                begin = tier.get();
         }
         record->Tier = begin->Tier;
         record->LadderPoint = begin->Point;
@@ -304,8 +308,7 @@ void Join(Call& call, const JoinFightClubMessage& body, FightClubSeasonJoinSucce
     }
     // Also for who has joined on another device. What a new day has just brought is told as a reward.
     if (!reply.Get<RewardsAttachment>()) reply.StartingToken = player.Inventory.Items.ValueOr(FightToken, 0);
-    KeepFormation<Shared::PlayerDefenseFormation>(
-        *club.Player, body.Formations, call.Battles.Rating(guard, IsFoughtBare(call, *season)));
+    KeepFormation<Shared::PlayerDefenseFormation>(*club.Player, body.Formations, power);
     TellRecord(player, club.Player, reply);
 }
 
@@ -327,6 +330,8 @@ void MatchMaking(Call& call, const MatchMakingMessage& body, MatchMakingResponse
     if (!list.EligibleForRefreshAt || *list.EligibleForRefreshAt <= call.Now) {
         std::vector<std::string> known;
         for (const auto& opponent : list.Opponents) known.push_back(opponent->PlayerId);
+        for (const auto& fight : call.Notes().Club.History | std::views::take(5))
+            known.push_back(fight->Detail->PlayerId);
         list.Opponents = FindOpponents(call, *season, record.LadderPoint, known);
         list.ExpiredAt = call.Now + TimeSpan::FromDays(1);
         list.EligibleForRefreshAt = call.Now + TimeSpan::FromMinutes(1);

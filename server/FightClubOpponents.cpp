@@ -4,6 +4,7 @@
 #include "server/Judge.h"
 
 #include <algorithm>
+#include <limits>
 
 namespace Server {
 
@@ -23,7 +24,10 @@ int32_t ClubLevelOf(const Inhabitant& one) {
     auto level = ZVK::GetInfo<Shared::PlayerFriendLevelInfo>(one.Info);
     return level ? level->Level : 1;
 }
-int32_t ClubPointsOf(const Inhabitant& one) { return std::max(0, ClubLevelOf(one) - 10) * 32; }
+int32_t ClubPointsOf(const Inhabitant& one) {
+    int32_t level = ClubLevelOf(one);
+    return level * level * level / 150;
+}
 
 // The bots of a tier stand at equal distances in it.
 int32_t ClubPointsOf(const Call& call, const ClubBot& bot) {
@@ -50,6 +54,12 @@ std::vector<Neighbour> Neighbours(const Call& call, int32_t points, bool hasBots
     return all;
 }
 
+// No hero goes beyond what his stars allow.
+int32_t LevelWithin(const Call& call, const std::string& heroId, int32_t level) {
+    const Shared::HeroDataModel* hero = call.Content.Hero(heroId);
+    return hero ? std::min(level, ZVK::Battle::MaxLevel(hero->Star)) : level;
+}
+
 // Those of the favourites whom the arena admits stay in their places, and others of the game's heroes fill the rest.
 // Whoever isn't far yet has no great heroes.
 template <class Make>
@@ -66,7 +76,7 @@ void FillTeam(const Call& call, const Shared::FightClubArenaDataModel& arena, co
             ids.push_back(hero->HeroId);
     }
     auto others = Shuffled(call, arena, words);
-    int32_t mostStars = level < 14 ? 4 : level < 30 ? 5 : 6;
+    int32_t mostStars = level < 30 ? 4 : level < 50 ? 5 : 6;
     if (std::ranges::any_of(others, [mostStars](const auto* hero) { return hero->Star <= mostStars; }))
         std::erase_if(others, [mostStars](const auto* hero) { return hero->Star > mostStars; });
     for (size_t place = 0; place < TeamSize; ++place) {
@@ -109,12 +119,11 @@ Rival IntroduceRival(const Call& call, const Shared::FightClubArenaDataModel& ar
     rival.Card->LadderPoint = ClubPointsOf(call, bot);
     TellOf(*rival.Card, &Shared::PlayerNameItem::Name, bot.Name);
     TellOf(*rival.Card, &Shared::PlayerAvatarItem::Avatar, bot.Avatar);
-    auto make = [&bot](const std::string& heroId, size_t) {
+    auto make = [&](const std::string& heroId, size_t) {
         auto hero = std::make_shared<Shared::HeroNPCWithRatio>();
         hero->HeroId = heroId;
-        hero->Level = bot.Level;
-        hero->HealthModifier = hero->AttackModifier = bot.Strength;
-        hero->HealthRatio = 1;
+        hero->Level = LevelWithin(call, heroId, bot.Level);
+        hero->HealthModifier = hero->AttackModifier = hero->HealthRatio = 1;
         hero->EnergyRatio = 0.5f;
         return hero;
     };
@@ -138,7 +147,8 @@ Rival IntroduceRival(const Call& call, const Shared::FightClubArenaDataModel& ar
     FillTeam(call, arena, one.FriendCode, ClubLevelOf(one), rival.Guard, [&](const std::string& heroId, size_t place) {
         auto hero = std::make_shared<Shared::HeroRosterData>();
         hero->HeroId = heroId;
-        hero->Level = ClubLevelOf(one) * 4 / 5;
+        hero->Level = LevelWithin(call, heroId, ClubLevelOf(one));
+        hero->Rank = ZVK::Battle::GetHighestRank(hero->Level);
         hero->RosterId = one.FriendCode + "-" + std::to_string(place);
         return hero;
     });
@@ -160,6 +170,14 @@ Rival MeetRival(const Call& call, const Shared::FightClubActiveSeasonDataModel& 
     for (const ClubBot& bot : call.Content.ClubBots)
         if (bot.BotId == id) return IntroduceRival(call, arena, bot);
     throw Refusal{11303, "There is no such opponent"};
+}
+
+int32_t LeastPowerIn(const Call& call, const Shared::FightClubActiveSeasonDataModel& season, int32_t tier) {
+    int32_t least = std::numeric_limits<int32_t>::max();
+    for (const ClubBot& bot : call.Content.ClubBots)
+        if (bot.Tier == tier)
+            least = std::min(least, IntroduceRival(call, ArenaOf(call, season.ArenaId), bot).Card->CombatPoint);
+    return least;
 }
 
 std::vector<std::shared_ptr<Shared::MatchingOpponent>> FindOpponents(const Call& call,

@@ -13,6 +13,9 @@ Rival IntroduceRival(const Call& call, const Shared::FightClubArenaDataModel& ar
 // Refuses when there is nobody by this id.
 Rival MeetRival(const Call& call, const Shared::FightClubActiveSeasonDataModel& season, const std::string& id);
 
+// That of the weakest bot who stands in that tier.
+int32_t LeastPowerIn(const Call& call, const Shared::FightClubActiveSeasonDataModel& season, int32_t tier);
+
 // Five of those whose points come nearest to the player's, some of them with fewer. None of `known` as long as there
 // are others.
 std::vector<std::shared_ptr<Shared::MatchingOpponent>> FindOpponents(const Call& call,

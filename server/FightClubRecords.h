@@ -11,9 +11,8 @@ namespace Server {
 struct ClubBot {
     std::string BotId, Name, Avatar;
     int32_t Tier = 1, Level = 1;
-    float Strength = 1;               // of health and attack
     std::vector<std::string> Heroes;  // ids of its favourites; others take the places of those whom an arena bans
-    RECORD(ClubBot, BotId, Name, Avatar, Tier, Level, Strength, Heroes)
+    RECORD(ClubBot, BotId, Name, Avatar, Tier, Level, Heroes)
 };
 
 // Six heroes by their places, free ones with an empty id, and the mudras among them.

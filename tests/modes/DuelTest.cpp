@@ -38,6 +38,12 @@ struct DuelTest : PlayerWorld, testing::WithParamInterface<const char*> {
         return Ask<PlayerFightClubDataLoadedEvent>([&](auto done) { Club().Join(Season(), 1, party, done); });
     }
 
+    void LoadSeason() {
+        bool isLoaded = false;
+        Club().LoadData({&Player(), [&](const ActiveSeasonDataLoadedEvent& loaded) { isLoaded = loaded.Success; }});
+        ASSERT_TRUE(RunUntil([&] { return isLoaded; }));
+    }
+
     // The strongest whom the arena admits.
     std::vector<std::string> Party() {
         const auto* arena = Club().GetArena(Club().Current()->ArenaId).get();
@@ -121,12 +127,11 @@ struct DuelTest : PlayerWorld, testing::WithParamInterface<const char*> {
 
 }  // namespace
 
-// What the client wins, the server confirms; and a new player wins half of his duels at least.
+// What the client wins, the server confirms; and a new player wins half of his duels at least. The next season takes
+// him back to where his guard is a match.
 TEST_P(DuelTest, IsFairToNewcomers) {
     Login();
-    bool isLoaded = false;
-    Club().LoadData({&Player(), [&](const ActiveSeasonDataLoadedEvent& loaded) { isLoaded = loaded.Success; }});
-    ASSERT_TRUE(RunUntil([&] { return isLoaded; }));
+    ASSERT_NO_FATAL_FAILURE(LoadSeason());
     auto party = Party();
     EXPECT_GE(std::ranges::count_if(party, [](const auto& id) { return !id.empty(); }), 4);
     EXPECT_FALSE(Join(std::vector<std::string>(6)));
@@ -142,6 +147,13 @@ TEST_P(DuelTest, IsFairToNewcomers) {
     if (more)
         std::printf("%s: %d of the first ten, %d of %d; %d points\n", GetParam(), firstWins, wins, duels,
             Club().PlayerFightClub->LadderPoint);
+
+    for (const auto& [guard, tier] : {std::pair(party, 3), std::pair(std::vector{party[0]}, 1)}) {
+        Later(TimeSpan::FromDays(15));
+        ASSERT_NO_FATAL_FAILURE(LoadSeason());
+        ASSERT_TRUE(Join(guard));
+        EXPECT_EQ(Club().PlayerFightClub->Tier, tier);
+    }
 }
 
 INSTANTIATE_TEST_SUITE_P(Arenas, DuelTest, testing::ValuesIn(ArenaIds));

@@ -19,9 +19,10 @@ using namespace Shared;
 struct LeagueTest : MenuWorld {
     explicit LeagueTest(Adapt adapt = {})
         : MenuWorld([adapt](Server::Tables& tables) {
-              tables.GoTo("4", "8");
-              // The weakest may rise by one more.
+              tables.BeginAt("4", "8");
+              // Another level costs little.
               for (const auto& hero : tables.NewPlayer.Heroes.Heroes) hero->Level = 29;
+              for (auto& bot : tables.ClubBots) bot.Level = 5;
               if (adapt) adapt(tables);
           }) {}
 
