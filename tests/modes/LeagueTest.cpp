@@ -68,6 +68,18 @@ struct LeagueTest : MenuWorld {
     }
 };
 
+TEST_F(LeagueTest, WhoFindsNoPlaceInAPartyStillTellsOfHimself) {
+    ASSERT_TRUE(Hand.Tap("Entries/Arena"));
+    ASSERT_TRUE(Hand.Tap("Panel/Buttons/Yes"));
+    ASSERT_NO_FATAL_FAILURE(Choose(6));
+    TakeTold();
+    TapBox(6);
+    EXPECT_EQ(TakeTold(), (Lines{"popup.party_full"}));
+    Hand.Drag({222, 1090}, {222, 1090}, 1);
+    EXPECT_TRUE(Hand.WaitFor("HeroPopup/Panel/Close"));
+    EXPECT_EQ(TakeTold(), Lines());
+}
+
 TEST_F(LeagueTest, ADuelIsCountedInTheClub) {
     ASSERT_NO_FATAL_FAILURE(Join());
     EXPECT_EQ(Shown("Holder/Tokens/Value"), "<color=#ffb140>5</color>/5");

@@ -127,6 +127,8 @@ TEST_F(ServerTest, AsksForAnOpinionUntilItHasOne) {
     EXPECT_FALSE(isAsked()) << "on the first day";
     Now = Now + Engine::TimeSpan::FromDays(2);
     EXPECT_TRUE(isAsked());
+    EXPECT_TRUE(Ask<BaseResponse>("CampaignBattleResult", CampaignBattleResultMessage{.PlayerId = id}));
+    EXPECT_FALSE(isAsked()) << "after a defeat";
     EXPECT_TRUE(Ask<BaseResponse>("PlayerRatingLater", PlayerRequestRatingLater{id}));
     EXPECT_FALSE(isAsked());
     Now = Now + Engine::TimeSpan::FromDays(7);

@@ -16,6 +16,7 @@
 #include "foundation/IAudioManager.h"
 #include "foundation/InteractiveTutorialTarget.h"
 #include "foundation/LocalizationObject.h"
+#include "foundation/PopupSignals.h"
 #include "records/IconPresets.h"
 #include "views/IconManager.h"
 
@@ -47,7 +48,11 @@ void SelectBoxButtonHandler::OnPress(const PointerEvent& event) {
 
 // Whoever held it to the end has had an answer.
 void SelectBoxButtonHandler::OnTap(const PointerEvent& event) {
-    if (!_holdingComplete) Button::OnTap(event);
+    if (_holdingComplete) return;
+    if (IsInteractable())
+        Button::OnTap(event);
+    else
+        Refused();
 }
 
 void SelectBoxButtonHandler::OnRelease() {
@@ -88,6 +93,9 @@ void SelectBoxHandler::OnCreate() {
         _holdMark->SetActive(false);
         if (_enemyPopup->IsShowing()) _enemyPopup->FadeOut();
         _info.HoldCompleteAction(_info.RosterId);
+    }));
+    _selectButton->Refused.Add(On([this] {
+        if (!_restrictions->IsBanned(_info.RosterId)) _signalManager->Fire(ShowTimedPopupSignal("popup.party_full"));
     }));
     _signalManager->Subscribe<TemporaryLockFeatureSignal>(this, [this](const TemporaryLockFeatureSignal& signal) {
         if (!_tutorialTarget || signal.TempLock.ZiviId != _tutorialTarget->Id()) return;

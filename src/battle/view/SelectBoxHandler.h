@@ -63,6 +63,7 @@ class SelectBoxButtonHandler : public Button {
 public:
     Event<bool> OnHolding;  // the hold has begun, or ended
     Event<> OnHoldComplete;
+    Event<> Refused;            // tapped while it doesn't answer
     bool IsHoldLocked = false;  // however long it is pressed, that is a tap
 
     void OnPress(const PointerEvent& event) override;

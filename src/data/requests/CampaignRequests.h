@@ -18,7 +18,7 @@ struct CampaignRequestManager : Service {
 struct BattleRequestManager : Service {
     Endpoint<CampaignBattleResultMessage, CampaignBattleResultResponse> CampaignBattleResult{
         "CampaignBattleResult", POST};
-    // Which only counts for a quest there.
+    // Which counts for a quest there, and puts the question for stars off.
     Endpoint<CampaignBattleResultMessage, CampaignBattleResultResponse> TellOfDefeat{
         "CampaignBattleResult", POST, Background | Seen};
     Endpoint<StartBattleMessage, StartBattleResponse> StartCampaignResult{"StartBattle", POST};
