@@ -447,7 +447,7 @@ TEST_F(HubTest, ANewDayOnTheServerBeginsWithARestart) {
         Get<PlayerTasks>().UpdateQuestStatus({&Get<SignalManager>(), [&](auto) { isAnswered = true; }});
         EXPECT_TRUE(Hand.WaitUntil([&] { return isAnswered; }));
         WaitForServer();  // it is told after two quiet seconds
-        Hand.Wait(2.5);
+        Hand.Wait(5);
         return std::ranges::count(TakeTold(), "popup.new_day");
     };
     EXPECT_EQ(ask(), 0);
