@@ -433,6 +433,7 @@ void Refill(Call& call, const RefillCostMessage& body, FightClubRefillResponse& 
     ClubPlayer& record = RecordIn(call, body.SeasonId);
     const auto& refill = ArenaOf(call, season->ArenaId).RefillCost;
     if (!refill || !refill->Cost || !refill->Reward) throw Refusal{11311, "There are no tokens for sale"};
+    Renew(call, player, reply);  // the day may have changed while the player was in the club
     int32_t price = std::abs(GetCostAmount(refill.get(), record.NumberRefresh.value_or(0)));
     PayAndTell(call, player, Shared::CurrencyType::Premium, price, reply);
     GiveAndTell(call, player, {{refill->Reward}}, reply);

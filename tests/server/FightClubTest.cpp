@@ -104,6 +104,19 @@ TEST_F(FightClubTest, TokensAndRewardsComeWithTime) {
     EXPECT_EQ(Mails().size(), 2u);
 }
 
+TEST_F(FightClubTest, TheDayAlsoChangesForWhoIsThere) {
+    Join();
+    std::vector<int> gems;
+    for (int day = 0; day < 2; ++day) {
+        for (int i = 0; i < 5; ++i) EXPECT_TRUE(BeginDuel()) << i;
+        Now = Now + TimeSpan::FromDays(day);
+        gems.push_back(Held(Id, CurrencyType::Premium));
+        EXPECT_TRUE((AskClub<FightClubRefillResponse, RefillCostMessage>("RefillCost")));
+    }
+    EXPECT_EQ(gems[1] - Held(Id, CurrencyType::Premium), gems[0] - gems[1]);
+    EXPECT_EQ(Held(Id, "ART"), 10);  // the day's, and those that he has bought
+}
+
 TEST_F(FightClubTest, ADuelCutShortIsLost) {
     Join();
     EXPECT_TRUE(BeginDuel());
