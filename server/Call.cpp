@@ -57,6 +57,15 @@ static void SetRight(const Call& call, Shared::PlayerDataModel& player, Ledger& 
     notes.AheadSince = isAhead && !isSure ? noticed : DateTime();
 }
 
+// A bonus stays of the kind that was rolled, and grows as the game's table says by now.
+static void RenewBonuses(const Shared::MudraDataModel& kind, Shared::PlayerMudraModel& mudra) {
+    for (const auto& state : mudra.States)
+        if (auto rolled = std::dynamic_pointer_cast<Shared::PlayerMudraStatusSlotState>(state))
+            for (auto& slot : rolled->Slots)
+                for (const auto& item : kind.Slots)
+                    if (item.Slot->Status == slot->Status && typeid(*item.Slot) == typeid(*slot)) slot = item.Slot;
+}
+
 Shared::PlayerDataModel& Call::Player(const std::string& id) {
     if (_player && _player->PlayerId == id) return *_player;
     _player = Store.Load(id);
@@ -84,6 +93,8 @@ Shared::PlayerDataModel& Call::Player(const std::string& id) {
     }
     int32_t rankUps = 0;  // from before they were counted
     for (const auto& mudra : _ledger->Mudras) {
+        for (const auto& kind : Content.Mudras)
+            if (kind->MudraId == mudra->MudraSettingId) RenewBonuses(*kind, *mudra);
         if (auto level = ZVK::GetInfo<Shared::PlayerMudraLevelState>(mudra->States))
             _ledger->HighestMudraLevel = std::max(_ledger->HighestMudraLevel, level->Current);
         auto rank = ZVK::GetInfo<Shared::PlayerMudraRankState>(mudra->States);

@@ -18,7 +18,10 @@ struct MudraTest : ServerTest {
               key->Unlocks = {"9001"};
               tables.Items.push_back(key);
               tables.NewPlayer.Inventory.Items = {{"KEY", 1}};
+              Health = tables.Mudras[0]->Slots[0].Slot;
           }) {}
+
+    static inline std::shared_ptr<MudraStatusSlot> Health;  // as the game's table has it
 
     std::string Id = NewPlayer();
     std::string Hero = Player(Id)->Heroes.Heroes[0]->RosterId, Beginner = Player(Id)->Heroes.Heroes[1]->RosterId;
@@ -77,6 +80,10 @@ TEST_F(MudraTest, GrowsStepByStepUpToItsLastReroll) {
     auto last = Ask<RerollMudraResponse>("RerollMudra", RerollMudraMessage{Id, Hero});
     ASSERT_TRUE(last);
     EXPECT_EQ(Bonuses(*last->PlayerMudra)[0], MudraStatus::HP);
+
+    Health->BonusPerLevel = 1;  // another version of the game
+    auto all = Ask<GetPlayerMudrasResponse>("GetPlayerMudras", GetPlayerMudrasMessage{Id});
+    EXPECT_EQ(Find<PlayerMudraStatusSlotState>(*all->Mudras.at(0))->Slots[0]->BonusPerLevel, 1);
 }
 
 }  // namespace
