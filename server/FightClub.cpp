@@ -214,6 +214,28 @@ ClubTeam CheckParty(const Call& call, const Shared::PlayerDataModel& player,
     return team;
 }
 
+// That of the six strongest whom the player could bring here.
+int32_t MostPower(
+    const Call& call, const Shared::PlayerDataModel& player, const Shared::FightClubActiveSeasonDataModel& season) {
+    const auto& arena = ArenaOf(call, season.ArenaId);
+    std::vector<std::pair<int32_t, std::string>> heroes;
+    for (const auto& owned : player.Heroes.Heroes) {
+        const Shared::HeroDataModel* hero = call.Content.Hero(owned->HeroId);
+        if (hero && Admits(arena, *hero))
+            heroes.emplace_back(
+                call.Battles.Rating(TeamOf(call, player, {owned->RosterId}), IsFoughtBare(call, season)), hero->HeroId);
+    }
+    std::ranges::sort(heroes, std::greater());
+    int32_t power = 0;
+    std::vector<std::string> ids;
+    for (const auto& [rating, id] : heroes) {
+        if (ids.size() == 6 || (ForbidsDoubles(arena) && std::ranges::count(ids, id))) continue;
+        ids.push_back(id);
+        power += rating;
+    }
+    return power;
+}
+
 template <class Item>
 void KeepFormation(ClubPlayer& record, const std::vector<std::string>& formation, int32_t combatPoint) {
     Shared::PlayerHeroFormation& kept = ItemOf<Item>(record.Items).Formation;
@@ -274,8 +296,9 @@ void GetHighlight(Call& call, const GetHeroHighlightMessage& body, GetHeroHighli
     reply.Heroes = HighlightsOf(call, *FindSeason(call, body.SeasonId));
 }
 
-// Who returns begins at the last resting place up to his old tier where his guard is a match. Who comes for the first
-// time may have bought tokens already, and gets the day's on top of them.
+// Who returns begins at the last resting place up to his old tier where his best heroes are a match: his guard may have
+// gaps, as some of the last one aren't admitted. Who comes for the first time may have bought tokens already, and gets
+// the day's on top of them.
 void Join(Call& call, const JoinFightClubMessage& body, FightClubSeasonJoinSuccess& reply) {
     Shared::PlayerDataModel& player = call.Player(body.PlayerId);
     SeasonRecord season = RunningSeason(call, body.SeasonId);
@@ -283,7 +306,6 @@ void Join(Call& call, const JoinFightClubMessage& body, FightClubSeasonJoinSucce
     if (!IsFoughtElsewhere(call)) EndDuel(call, player, false);
     Renew(call, player, reply);
     Membership& club = call.Notes().Club;
-    const int32_t power = call.Battles.Rating(guard, IsFoughtBare(call, *season));
     if (!club.Player || club.Player->SeasonId != season->SeasonId) {
         auto record = std::make_shared<ClubPlayer>();
         record->PlayerId = player.PlayerId;
@@ -291,6 +313,7 @@ void Join(Call& call, const JoinFightClubMessage& body, FightClubSeasonJoinSucce
         record->NumberRefresh = 0;
         record->Number = season->Number;
         const Shared::FightClubTierDataModel* begin = TierAt(call, 0);
+        const int32_t power = MostPower(call, player, *season);
         for (const auto& tier : call.Content.Tiers) {
             auto rest = ZVK::GetInfo<Shared::TierCheckPoint>(tier->Info);
             if (club.Player && rest && rest->IsCheckPoint && tier->Tier <= club.Player->Tier &&
@@ -308,7 +331,8 @@ void Join(Call& call, const JoinFightClubMessage& body, FightClubSeasonJoinSucce
     }
     // Also for who has joined on another device. What a new day has just brought is told as a reward.
     if (!reply.Get<RewardsAttachment>()) reply.StartingToken = player.Inventory.Items.ValueOr(FightToken, 0);
-    KeepFormation<Shared::PlayerDefenseFormation>(*club.Player, body.Formations, power);
+    KeepFormation<Shared::PlayerDefenseFormation>(
+        *club.Player, body.Formations, call.Battles.Rating(guard, IsFoughtBare(call, *season)));
     TellRecord(player, club.Player, reply);
 }
 

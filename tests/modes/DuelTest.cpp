@@ -4,6 +4,7 @@
 #include "data/heroes/FrontDetailBuilder.h"
 #include "data/heroes/TeamHero.h"
 #include "data/player/PlayerHeroes.h"
+#include "data/requests/HeroRequests.h"
 #include "data/requests/ModeRequests.h"
 #include "modes/league/FightClubDataManager.h"
 #include "simulation/BattleGenerator.h"
@@ -128,7 +129,7 @@ struct DuelTest : PlayerWorld, testing::WithParamInterface<const char*> {
 }  // namespace
 
 // What the client wins, the server confirms; and a new player wins half of his duels at least. The next season takes
-// him back to where his guard is a match.
+// him back to where his heroes are a match, though he posts only one of them.
 TEST_P(DuelTest, IsFairToNewcomers) {
     Login();
     ASSERT_NO_FATAL_FAILURE(LoadSeason());
@@ -148,11 +149,17 @@ TEST_P(DuelTest, IsFairToNewcomers) {
         std::printf("%s: %d of the first ten, %d of %d; %d points\n", GetParam(), firstWins, wins, duels,
             Club().PlayerFightClub->LadderPoint);
 
-    for (const auto& [guard, tier] : {std::pair(party, 3), std::pair(std::vector{party[0]}, 1)}) {
+    std::vector<std::string> others;
+    for (const auto& hero : Get<PlayerHeroes>().HeroRosters())
+        if (hero->RosterId != party[0]) others.push_back(hero->RosterId);
+    for (int tier : {3, 1}) {
         Later(TimeSpan::FromDays(15));
         ASSERT_NO_FATAL_FAILURE(LoadSeason());
-        ASSERT_TRUE(Join(guard));
+        ASSERT_TRUE(Join({party[0]}));
         EXPECT_EQ(Club().PlayerFightClub->Tier, tier);
+        Wait<SacrificeResponse>([&](auto done) {
+            Get<AltarRequestManager>().Sacrifice({Player().PlayerId(), others}, done);
+        });
     }
 }
 
