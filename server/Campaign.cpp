@@ -2,6 +2,7 @@
 #include "foundation/RecordRules.h"
 #include "records/CampaignMessages.h"
 #include "server/Judge.h"
+#include "server/Profile.h"
 #include "server/Quests.h"
 #include "server/Rental.h"
 #include "server/Rewards.h"
@@ -62,9 +63,8 @@ void CampaignBattleResult(Call& call, const CampaignBattleResultMessage& body, C
             Did<Shared::CompleteChapterQuestItem>(
                 call, player, 1, [&](const auto& task) { return task.Chapter == chapter; });
         player.Heroes.HighestCombatPoint = std::max(player.Heroes.HighestCombatPoint, power);
-    } else {  // no moment to ask for an opinion
-        auto& from = call.Notes().AskRatingFrom;
-        from = std::max(from, call.Now + Engine::TimeSpan::FromMinutes(10));
+    } else {
+        PutOffRating(call);
     }
     if (isBattle) Did<Shared::PlayCampaignQuestItem>(call, player);
     reply.PlayerCurrency = player.Currency;

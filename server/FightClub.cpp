@@ -4,6 +4,7 @@
 #include "records/ModeMessages.h"
 #include "server/FightClubOpponents.h"
 #include "server/Judge.h"
+#include "server/Profile.h"
 #include "server/Quests.h"
 #include "server/Rewards.h"
 
@@ -169,6 +170,8 @@ void EndDuel(Call& call, Shared::PlayerDataModel& player, bool isWon, FightClubB
         if (HasHighlighted(call, *duel, *season)) change += change / 4;
         ++ItemOf<Shared::ActiveWinCount>(record.Items).Wins;
         Did<Shared::WinFightClubQuestItem>(call, player);
+    } else {
+        PutOffRating(call);
     }
     int32_t risen = ChangePoints(call, player, record, change);
     // The party has gone home; those on guard are who others meet.

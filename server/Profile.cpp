@@ -134,6 +134,11 @@ void SubmitRating(Call& call, const PlayerSubmitRatingRequest& body, BaseZvkResp
 
 }  // namespace
 
+void PutOffRating(Call& call) {
+    auto& from = call.Notes().AskRatingFrom;
+    from = std::max(from, call.Now + Engine::TimeSpan::FromMinutes(10));
+}
+
 void CheckPlayerName(const std::string& name) {
     if (name.find_first_not_of(' ') == std::string::npos) throw Refusal{10104, "A player needs a name"};
     if (std::ranges::any_of(name, IsControl)) throw Refusal{10104, "A name is written in one line"};

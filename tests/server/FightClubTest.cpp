@@ -118,6 +118,7 @@ TEST_F(FightClubTest, TheDayAlsoChangesForWhoIsThere) {
 }
 
 TEST_F(FightClubTest, ADuelCutShortIsLost) {
+    Now = Now + TimeSpan::FromDays(2);
     Join();
     EXPECT_TRUE(BeginDuel());
     auto history = [this] {
@@ -134,6 +135,7 @@ TEST_F(FightClubTest, ADuelCutShortIsLost) {
     Record();
     ASSERT_EQ(history().size(), 1u);
     EXPECT_FALSE(history().front()->Won);
+    EXPECT_FALSE(Ask<GetPlayerRatingResponse>("PlayerRatingStatus", GetPlayerRatingStatus{Id})->PlayerRating->Show);
     Device.clear();  // as an older server has kept it
     EXPECT_TRUE(BeginDuel());
     Device = "me";
