@@ -157,9 +157,8 @@ TEST_P(DuelTest, IsFairToNewcomers) {
         ASSERT_NO_FATAL_FAILURE(LoadSeason());
         ASSERT_TRUE(Join({party[0]}));
         EXPECT_EQ(Club().PlayerFightClub->Tier, tier);
-        Wait<SacrificeResponse>([&](auto done) {
-            Get<AltarRequestManager>().Sacrifice({Player().PlayerId(), others}, done);
-        });
+        Wait<SacrificeResponse>(
+            [&](auto done) { Get<AltarRequestManager>().Sacrifice({Player().PlayerId(), others}, done); });
     }
 }
 

@@ -224,10 +224,10 @@ TEST_F(Front, TheTitleCanBeShownAgain) {
 
 TEST_F(Front, ATitleLeftOpenOvernightLeadsIntoTheNewDay) {
     DateTime start = ManualClock().Start;
-    std::atomic<int64_t> now = start.Ticks;
+    auto now = std::make_shared<std::atomic<int64_t>>(start.Ticks);  // the server outlives this function
     Game = std::make_unique<Server::GameServer>(Server::GameServer::Setup{.Content = SOURCE_DIR "/assets/server",
         .Bundles = Shelf,
-        .Now = [&now] { return DateTime{now}; },
+        .Now = [now] { return DateTime{*now}; },
         .SkipsPrologue = true});
     Start();
     EnterAsGuest();
@@ -240,7 +240,7 @@ TEST_F(Front, ATitleLeftOpenOvernightLeadsIntoTheNewDay) {
         &signals, [&](const ShowPopupSignal& popup) { popups += popup.StringGroupPath + " "; });
     // As a window that was minimised does, it wakes up in the morning and is tapped at once.
     static_cast<ManualClock&>(Client->Get<Clock>()).Advance(TimeSpan::FromHours(20));
-    now += TimeSpan::FromHours(20).Ticks;
+    *now += TimeSpan::FromHours(20).Ticks;
     Game->SetMood(Mood::Slow);
     ASSERT_TRUE(Tap("Title/Tap"));
     ASSERT_TRUE(Wait([this] { return Client->Get<Scenes>().Active()->Name() == "Main"; }));
