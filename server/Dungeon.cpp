@@ -2,6 +2,7 @@
 #include "data/heroes/LentHeroes.h"
 #include "records/ModeMessages.h"
 #include "server/Events.h"
+#include "server/Profile.h"
 #include "server/Quests.h"
 #include "server/Rental.h"
 #include "server/Rewards.h"
@@ -196,6 +197,8 @@ void FightInRoom(Call& call, const CompleteRoomBattleMessage& body, CompleteDung
     if (body.IsWin) {
         CompleteRoom(call, player, at, reply);
         Did<Shared::WinDungeonBattleQuestItem>(call, player);
+    } else {
+        PutOffRating(call);
     }
     Answer(at, reply);
 }

@@ -1,6 +1,7 @@
 #include "records/ModeMessages.h"
 #include "server/Judge.h"
 #include "server/LabyrinthPlan.h"
+#include "server/Profile.h"
 #include "server/Quests.h"
 #include "server/Rental.h"
 #include "server/Rewards.h"
@@ -191,6 +192,7 @@ void FightInLabyrinth(Call& call, const LabyrinthBattleMessage& body, LabyrinthB
     if (!door || behind == record.EnemiesInDoors.end()) throw Refusal{10962, "There is nobody to fight"};
     if (!body.IsWin) {
         TakeDefeat(explorer, behind->Enemies, body);
+        PutOffRating(call);
         reply.PlayerData = explorer.Record;
         return;
     }

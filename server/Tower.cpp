@@ -1,5 +1,6 @@
 #include "records/ModeMessages.h"
 #include "server/Judge.h"
+#include "server/Profile.h"
 #include "server/Quests.h"
 #include "server/Rental.h"
 #include "server/Rewards.h"
@@ -47,6 +48,8 @@ void FightOnFloor(Call& call, const TowerBattleMessage& body, TowerBattleRespons
         call.Battles.AddEnemies(battle, {floor.Enemies.begin(), floor.Enemies.end()});
         Judge::Confirm(battle, body.SkillInputs);
         Clear(call, player, floor, reply);
+    } else {
+        PutOffRating(call);
     }
     reply.PlayerData = {call.Notes().TowerFloor};
 }

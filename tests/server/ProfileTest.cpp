@@ -2,6 +2,7 @@
 #include "records/Attachments.h"
 #include "records/CampaignMessages.h"
 #include "records/EventMessages.h"
+#include "records/ModeMessages.h"
 
 namespace {
 
@@ -129,6 +130,9 @@ TEST_F(ServerTest, AsksForAnOpinionUntilItHasOne) {
     EXPECT_TRUE(isAsked());
     EXPECT_TRUE(Ask<BaseResponse>("CampaignBattleResult", CampaignBattleResultMessage{.PlayerId = id}));
     EXPECT_FALSE(isAsked()) << "after a defeat";
+    Now = Now + Engine::TimeSpan::FromMinutes(10);
+    EXPECT_TRUE(Ask<BaseResponse>("TowerBattle", TowerBattleMessage{.PlayerId = id, .Floor = 1}));
+    EXPECT_FALSE(isAsked()) << "after one in the tower";
     EXPECT_TRUE(Ask<BaseResponse>("PlayerRatingLater", PlayerRequestRatingLater{id}));
     EXPECT_FALSE(isAsked());
     Now = Now + Engine::TimeSpan::FromDays(7);
