@@ -105,6 +105,12 @@ void AttackGuard(
             .Won = Judge::IsWonByItself(battle)});
 }
 
+// What fills those of the day before up. Others that were got since then come on top.
+int32_t MissingTokens(const Call& call, const Shared::PlayerDataModel& player) {
+    int32_t held = player.Inventory.Items.ValueOr(FightToken, 0);
+    return std::max(0, DailyTokens - std::min(held, call.Notes().Club.TokensLeft));
+}
+
 // The first visit of a day fills the tokens up, brings the tier's gems, and makes further tokens as cheap as ever.
 void Renew(Call& call, Shared::PlayerDataModel& player, BaseResponse& reply) {
     PaySeason(call);
@@ -116,8 +122,7 @@ void Renew(Call& call, Shared::PlayerDataModel& player, BaseResponse& reply) {
     if (ZVK::IsDailyReset(club.LastDay, call.Now)) {
         club.LastDay = call.Now;
         club.Player->NumberRefresh = 0;
-        int32_t missing = DailyTokens - player.Inventory.Items.ValueOr(FightToken, 0);
-        if (missing > 0)
+        if (int32_t missing = MissingTokens(call, player))
             GiveAndTell(call, player, {{std::make_shared<Shared::GameItemRewardItem>(FightToken, missing)}}, reply);
         SendClubMail(call, "clubday", tier, std::to_string(call.Now.UnixSeconds()), "Your share of the gate",
             "People pay to see you fight. The tier “[tier]” brings you this much of it a day.",
@@ -328,8 +333,7 @@ void Join(Call& call, const JoinFightClubMessage& body, FightClubSeasonJoinSucce
         ItemOf<Shared::LastTierUpTime>(record->Items).Date = call.Now;
         ItemOf<Shared::ActiveWinCount>(record->Items).Wins = 0;
         reply.Returning = club.Player != nullptr;
-        int32_t held = player.Inventory.Items.ValueOr(FightToken, 0);
-        PutIntoBag(player, FightToken, reply.Returning ? std::max(0, DailyTokens - held) : DailyTokens);
+        PutIntoBag(player, FightToken, reply.Returning ? MissingTokens(call, player) : DailyTokens);
         club = {.Player = record, .LastDay = call.Now, .LastAttack = call.Now, .Arena = club.Arena};
     }
     // Also for who has joined on another device. What a new day has just brought is told as a reward.

@@ -37,10 +37,11 @@ struct Membership {
     std::vector<std::shared_ptr<ZVK::Shared::FightClubBattleHistoryDataModel>> History;
     std::shared_ptr<Duel> Pending;
     Engine::DateTime LastDay;     // when tokens and gems were given
+    int32_t TokensLeft = 0;       // when the present day began
     Engine::DateTime LastAttack;  // on the player's guard
     bool HasSeasonReward = false;
     std::shared_ptr<ZVK::Shared::PlayerLeaderboardMember> Arena;  // the player's place in the older arena
-    RECORD(Membership, Player, History, Pending, LastDay, LastAttack, HasSeasonReward, Arena)
+    RECORD(Membership, Player, History, Pending, LastDay, TokensLeft, LastAttack, HasSeasonReward, Arena)
 };
 
 }  // namespace Server

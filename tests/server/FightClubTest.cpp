@@ -3,6 +3,7 @@
 #include "records/EventMessages.h"
 #include "records/HeroMessages.h"
 #include "records/ModeMessages.h"
+#include "records/StoreMessages.h"
 
 using namespace Shared;
 
@@ -15,6 +16,7 @@ struct FightClubTest : ServerTest {
               AddHeroes(tables);
               for (int i = 0; const char* known : {"012", "013"}) tables.NewPlayer.Heroes.Heroes[i++]->HeroId = known;
               tables.NewPlayer.Currency.Currencies[CurrencyType::Premium] = 1000;
+              tables.NewPlayer.Currency.Currencies[CurrencyType::Gold] = 2000;
           }) {}
 
     std::string Id = NewPlayer();
@@ -115,6 +117,19 @@ TEST_F(FightClubTest, TheDayAlsoChangesForWhoIsThere) {
     }
     EXPECT_EQ(gems[1] - Held(Id, CurrencyType::Premium), gems[0] - gems[1]);
     EXPECT_EQ(Held(Id, "ART"), 10);  // the day's, and those that he has bought
+}
+
+TEST_F(FightClubTest, TokensFromTheStoreComeOnTopOfTheDays) {
+    Join();
+    for (int i = 0; i < 5; ++i) EXPECT_TRUE(BeginDuel()) << i;
+    Now = Now + TimeSpan::FromDays(1);
+    auto store = Ask<GetStoreResponse>("GetStore", GetStoreMessage{Id})->Store;
+    for (const auto& offer : store->Items)
+        if (auto item = std::dynamic_pointer_cast<GameItemStoreItem>(offer); item && item->ItemId == "ART")
+            EXPECT_TRUE(Ask<BuyStoreResponse>("BuyStore", BuyStoreMessage{Id, offer->StoreItemId}));
+    EXPECT_EQ(Held(Id, "ART"), 2);
+    Record();
+    EXPECT_EQ(Held(Id, "ART"), 7);
 }
 
 TEST_F(FightClubTest, ADuelCutShortIsLost) {
