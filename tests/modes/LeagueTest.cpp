@@ -76,8 +76,16 @@ TEST_F(LeagueTest, WhoFindsNoPlaceInAPartyStillTellsOfHimself) {
     TapBox(6);
     EXPECT_EQ(TakeTold(), (Lines{"popup.party_full"}));
     Hand.Drag({222, 1090}, {222, 1090}, 1);
-    EXPECT_TRUE(Hand.WaitFor("HeroPopup/Panel/Close"));
+    ASSERT_TRUE(Hand.Tap("HeroPopup/Panel/Close"));
     EXPECT_EQ(TakeTold(), Lines());
+
+    Hand.Wait(0.5);
+    TapBox(6);
+    Hand.Wait(0.5);
+    EXPECT_TRUE(Hand.Find("TimedNotice/Panel"));
+    ASSERT_TRUE(Hand.Tap("SelectionFooter/ToBattle"));
+    Hand.Wait(0.5);
+    EXPECT_FALSE(Hand.Find("TimedNotice/Panel")) << "it would hang over whatever comes then";
 }
 
 TEST_F(LeagueTest, ADuelIsCountedInTheClub) {

@@ -20,6 +20,7 @@
 #include "engine/widgets/Text.h"
 #include "engine/widgets/Toggle.h"
 #include "foundation/ActivitySignals.h"
+#include "foundation/EndTimedPopupSignal.h"
 #include "foundation/GameState.h"
 #include "foundation/IAudioManager.h"
 #include "foundation/LocalizationObject.h"
@@ -157,6 +158,7 @@ void BattleSelection::EnableBoxOverlays() {
 
 void BattleSelection::DisableBoxOverlays() {
     if (_battleFormationManager->CheckFullFormation()) return;
+    _signalManager->Fire(EndTimedPopupSignal("popup.party_full"));
     _scrollPaging->IsOverlayActive = false;
     _scrollPaging->ForEachBox([this](SelectBoxHandler& box) {
         if (!box.IsInFormation() && !_battleRestrictionData->IsBanned(box.RosterId())) box.DisableOverlay();
@@ -255,6 +257,7 @@ void BattleSelection::EnableBattleButton() {
 void BattleSelection::OnBattlePressed(bool canBeCalledMultipleTimes, Callback<ReenableBattleButtonDelegate> action) {
     if ((_battleInitialized && !canBeCalledMultipleTimes) || !_isAllowingInput || _battleUi->IsLeft()) return;
     _isAllowingInput = false;
+    _signalManager->Fire(EndTimedPopupSignal("popup.party_full"));
     _battleUi->BeginBattle();
     StartRoutine(StartBattle(std::move(action)));
 }

@@ -22,6 +22,7 @@
 #include "engine/widgets/Button.h"
 #include "engine/widgets/Text.h"
 #include "foundation/ActivitySignals.h"
+#include "foundation/EndTimedPopupSignal.h"
 #include "foundation/GameState.h"
 #include "foundation/GlobalFadeController.h"
 #include "foundation/IAudioManager.h"
@@ -301,7 +302,9 @@ void BattleUiHandler::QuitBattle() {
 }
 
 void BattleUiHandler::Leave(Callback<> onHidden) {
-    if (BeginLeaving()) _signalManager->Fire(GlobalFadeOutSignal(std::move(onHidden)));
+    if (!BeginLeaving()) return;
+    _signalManager->Fire(EndTimedPopupSignal("popup.party_full"));
+    _signalManager->Fire(GlobalFadeOutSignal(std::move(onHidden)));
 }
 
 void BattleUiHandler::OnBackButtonPressed() {

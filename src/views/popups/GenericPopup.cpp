@@ -101,6 +101,11 @@ void GenericPopup::ExecuteOnAnimationEnd() {
     _reading = StartRoutine(GoAfter(IsAwaited ? 0 : std::clamp((letters - 20) / 15.f, 0.f, 2.f)));
 }
 
+void GenericPopup::Leave() {
+    StopRoutine(_reading);
+    _reading = StartRoutine(GoAfter(0));
+}
+
 Routine GenericPopup::GoAfter(float seconds) {
     co_await RealSeconds(seconds);
     if (TakeAnswer()) FadeOut(Finish(_request.OnYes));

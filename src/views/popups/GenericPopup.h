@@ -68,6 +68,7 @@ public:
     // For notices that go by themselves: their clip calls it at its end. A long text stays a little longer, unless the
     // next one waits.
     void ExecuteOnAnimationEnd();
+    void Leave();            // at once
     bool IsAwaited = false;  // by the next one
 
 protected:

@@ -3,6 +3,7 @@
 #include "data/tutorial/TutorialPresets.h"
 #include "engine/SceneObject.h"
 #include "foundation/EitherPopupSignal.h"
+#include "foundation/EndTimedPopupSignal.h"
 #include "foundation/LocalizationManager.h"
 #include "foundation/ShareSignals.h"
 #include "foundation/StringExtensions.h"
@@ -32,6 +33,11 @@ const T* As(const ShowPopupSignal& signal) {
 void GlobalPopupController::OnCreate() {
     _signalManager->Subscribe<RegisterUiBackgroundHandlerSignal>(this, &GlobalPopupController::TakeBackground);
     _signalManager->Subscribe<ShowPopupSignal>(this, &GlobalPopupController::HandlePopupSignal);
+    _signalManager->Subscribe<EndTimedPopupSignal>(this, [this](const EndTimedPopupSignal& signal) {
+        auto isOver = [&signal](const auto& line) { return line->StringGroupPath == signal.StringGroupPath; };
+        std::erase_if(_lines.Waiting, isOver);
+        if (_lines.IsShowing() && isOver(_lines.Shown)) _timedNotice->Leave();
+    });
     _signalManager->Subscribe<DisplayRewardPopupSignal>(
         this, [this](const DisplayRewardPopupSignal& signal) { _rewardPopup->ShowGenericRewardPopup(signal); });
     _signalManager->Subscribe<DisplayTooltipPopup>(
