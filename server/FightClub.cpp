@@ -105,7 +105,7 @@ void AttackGuard(
             .Won = Judge::IsWonByItself(battle)});
 }
 
-// What fills those of the day before up. Others that were got since then come on top.
+// What fills up those that were left of the last day here. Others that were got since then come on top.
 int32_t MissingTokens(const Call& call, const Shared::PlayerDataModel& player) {
     int32_t held = player.Inventory.Items.ValueOr(FightToken, 0);
     return std::max(0, DailyTokens - std::min(held, call.Notes().Club.TokensLeft));

@@ -37,7 +37,7 @@ struct Membership {
     std::vector<std::shared_ptr<ZVK::Shared::FightClubBattleHistoryDataModel>> History;
     std::shared_ptr<Duel> Pending;
     Engine::DateTime LastDay;     // when tokens and gems were given
-    int32_t TokensLeft = 0;       // when the present day began
+    int32_t TokensLeft = 0;       // when that day was over
     Engine::DateTime LastAttack;  // on the player's guard
     bool HasSeasonReward = false;
     std::shared_ptr<ZVK::Shared::PlayerLeaderboardMember> Arena;  // the player's place in the older arena

@@ -16,7 +16,7 @@ struct FightClubTest : ServerTest {
               AddHeroes(tables);
               for (int i = 0; const char* known : {"012", "013"}) tables.NewPlayer.Heroes.Heroes[i++]->HeroId = known;
               tables.NewPlayer.Currency.Currencies[CurrencyType::Premium] = 1000;
-              tables.NewPlayer.Currency.Currencies[CurrencyType::Gold] = 2000;
+              tables.NewPlayer.Currency.Currencies[CurrencyType::Gold] = 4000;
           }) {}
 
     std::string Id = NewPlayer();
@@ -122,14 +122,16 @@ TEST_F(FightClubTest, TheDayAlsoChangesForWhoIsThere) {
 TEST_F(FightClubTest, TokensFromTheStoreComeOnTopOfTheDays) {
     Join();
     for (int i = 0; i < 5; ++i) EXPECT_TRUE(BeginDuel()) << i;
-    Now = Now + TimeSpan::FromDays(1);
-    auto store = Ask<GetStoreResponse>("GetStore", GetStoreMessage{Id})->Store;
-    for (const auto& offer : store->Items)
-        if (auto item = std::dynamic_pointer_cast<GameItemStoreItem>(offer); item && item->ItemId == "ART")
-            EXPECT_TRUE(Ask<BuyStoreResponse>("BuyStore", BuyStoreMessage{Id, offer->StoreItemId}));
-    EXPECT_EQ(Held(Id, "ART"), 2);
+    for (int day = 1; day <= 2; ++day) {  // he only comes on the second one
+        Now = Now + TimeSpan::FromDays(1);
+        auto store = Ask<GetStoreResponse>("GetStore", GetStoreMessage{Id})->Store;
+        for (const auto& offer : store->Items)
+            if (auto item = std::dynamic_pointer_cast<GameItemStoreItem>(offer); item && item->ItemId == "ART")
+                EXPECT_TRUE(Ask<BuyStoreResponse>("BuyStore", BuyStoreMessage{Id, offer->StoreItemId}));
+        EXPECT_EQ(Held(Id, "ART"), 2 * day);
+    }
     Record();
-    EXPECT_EQ(Held(Id, "ART"), 7);
+    EXPECT_EQ(Held(Id, "ART"), 9);
 }
 
 TEST_F(FightClubTest, ADuelCutShortIsLost) {
