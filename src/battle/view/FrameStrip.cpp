@@ -8,6 +8,8 @@ namespace ZVK::Battle {
 
 DEFINE_COMPONENT(FrameStrip, FIELDS(Frames, PerSecond, Loops, _shown), EVENTS())
 
+constexpr float Fastest = 2;  // in battles at more than twice the speed large spells would flicker
+
 void FrameStrip::OnCreate() {
     if (Frames.empty()) return;
     for (int i = 1; _pictures->Has(Frames + std::to_string(i)); ++i)
@@ -24,7 +26,7 @@ void FrameStrip::OnCreate() {
 
 void FrameStrip::Update() {
     if (_frames.empty()) return;
-    _since += _time->Delta;
+    _since += std::min(_time->Delta, _time->UnscaledDelta * Fastest);
     size_t at = static_cast<size_t>(_since * PerSecond);
     _shown->Shown = _frames[Loops ? at % _frames.size() : std::min(at, _frames.size() - 1)];
 }
