@@ -22,7 +22,8 @@ void ZiviDetailCharHandler::Flip() {
     if (ZiviDetailCharacter->Object().IsActiveInHierarchy()) ZiviDetailCharacter->Flip();
 }
 
-void ZiviDetailCharHandler::PlayLevelUpVfx() { _levelUpVfx->Emit(30); }
+// Under a quick finger no more than that fly at once, or they would flicker.
+void ZiviDetailCharHandler::PlayLevelUpVfx() { _levelUpVfx->Emit(30 - static_cast<int>(_levelUpVfx->Live().size())); }
 
 void ZiviDetailCharHandler::PlayLevelUpRepeatableVfx() {
     if (!_levelUpRepeatableVfx->IsPlaying()) _levelUpRepeatableVfx->Play();
