@@ -8,6 +8,7 @@
 #include "engine/widgets/Button.h"
 #include "engine/widgets/Text.h"
 #include "foundation/ActivitySignals.h"
+#include "foundation/EndTimedPopupSignal.h"
 #include "foundation/IAudioManager.h"
 #include "foundation/LocalizationManager.h"
 #include "foundation/PopupSignals.h"
@@ -117,6 +118,7 @@ void ZiviDetailUiHandler::OnEnable() {
 void ZiviDetailUiHandler::OnDisable() {
     BaseScreenUiHandler::OnDisable();
     _onRankUp.RunOnce(false);  // its clip ends here
+    EndNotices();
 }
 
 void ZiviDetailUiHandler::OnBackButtonPressed() {
@@ -156,6 +158,7 @@ void ZiviDetailUiHandler::DisplayZiviDetail() {
     const Shared::HeroRosterData& roster = *_playerHeroes->HeroRosters()[static_cast<size_t>(_ziviIdx)];
     _hero = hero;
 
+    EndNotices();
     _equipment->CheckEquipableItems(_hero->HeroClassType());
     _summary->Show(*_hero);
     _stage->DisplayBackground(_hero->Faction());
@@ -171,6 +174,11 @@ void ZiviDetailUiHandler::DisplayZiviDetail() {
     _signalManager->Fire(OpenZiviDetailIndexSignal(std::to_string(_ziviIdx)));
     // No lesson need ask for a level that the hero has.
     _signalManager->Fire(ActivitySignal(ActionType::ZiviLevelUp, std::to_string(_hero->Level())));
+}
+
+void ZiviDetailUiHandler::EndNotices() {
+    for (const char* notice : {"popup.nothing_better", "popup.nothing_worn"})
+        _signalManager->Fire(EndTimedPopupSignal(notice));
 }
 
 void ZiviDetailUiHandler::UpdateCosts() {

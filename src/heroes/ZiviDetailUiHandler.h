@@ -82,6 +82,7 @@ private:
     std::shared_ptr<Hero::HeroFrontDetail> HeroAt(int place) const;
     void FindHeroAgain();
     void Close(const Callback<>& then);
+    void EndNotices();  // they speak of one hero, and of what he wore then
     void UpdateCosts();
     void DisplayZiviVisual();
     void PlaceIllustration(const Sprite& sprite, const Shared::HeroVisualDataModel* visual);

@@ -305,6 +305,12 @@ TEST_F(HeroDetailTest, WearsTheBestOfTheBag) {
     EXPECT_FALSE(Hand.Find("Left/Weapon/Item"));
     EXPECT_EQ(Data().GetItemCount("WPN03"), 1);
     EXPECT_EQ(Game.Requests("BulkEquip"), 1);
+
+    ASSERT_TRUE(Hand.Tap("Paper/Unequip"));
+    EXPECT_TRUE(Hand.WaitFor("TimedNotice/Panel"));
+    ASSERT_TRUE(Hand.Tap("Arrows/Right"));
+    Hand.Wait(0.5);
+    EXPECT_FALSE(Hand.Find("TimedNotice/Panel")) << "it spoke of another hero";
 }
 
 TEST_F(HeroDetailTest, ALevelThatIsConfirmedInBetweenLeavesWhatIsWorn) {
