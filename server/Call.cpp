@@ -107,7 +107,6 @@ Shared::PlayerDataModel& Call::Player(const std::string& id) {
     _ledger->HighestMudraRank = std::min(_ledger->HighestMudraRank, _ledger->MudraRankUps);
     if (ZVK::IsDailyReset(_ledger->LastDay, Now)) {
         Engine::DateTime lastDay = std::exchange(_ledger->LastDay, Now);
-        if (_ledger->Club.LastDay >= lastDay) _ledger->Club.TokensLeft = _player->Inventory.Items.ValueOr("ART", 0);
         RenewQuests(*this, *_player, lastDay);
         RenewErrands(*this, *_player, lastDay);
         RenewStores(*this, *_player);

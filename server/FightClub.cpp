@@ -105,13 +105,7 @@ void AttackGuard(
             .Won = Judge::IsWonByItself(battle)});
 }
 
-// What fills up those that were left of the last day here. Others that were got since then come on top.
-int32_t MissingTokens(const Call& call, const Shared::PlayerDataModel& player) {
-    int32_t held = player.Inventory.Items.ValueOr(FightToken, 0);
-    return std::max(0, DailyTokens - std::min(held, call.Notes().Club.TokensLeft));
-}
-
-// The first visit of a day fills the tokens up, brings the tier's gems, and makes further tokens as cheap as ever.
+// The first visit of a day fills the free tokens up, brings the tier's gems, and makes further tokens as cheap as ever.
 void Renew(Call& call, Shared::PlayerDataModel& player, BaseResponse& reply) {
     PaySeason(call);
     Membership& club = call.Notes().Club;
@@ -122,7 +116,7 @@ void Renew(Call& call, Shared::PlayerDataModel& player, BaseResponse& reply) {
     if (ZVK::IsDailyReset(club.LastDay, call.Now)) {
         club.LastDay = call.Now;
         club.Player->NumberRefresh = 0;
-        if (int32_t missing = MissingTokens(call, player))
+        if (int32_t missing = DailyTokens - std::exchange(club.FreeTokens, DailyTokens))
             GiveAndTell(call, player, {{std::make_shared<Shared::GameItemRewardItem>(FightToken, missing)}}, reply);
         SendClubMail(call, "clubday", tier, std::to_string(call.Now.UnixSeconds()), "Your share of the gate",
             "People pay to see you fight. The tier “[tier]” brings you this much of it a day.",
@@ -305,8 +299,7 @@ void GetHighlight(Call& call, const GetHeroHighlightMessage& body, GetHeroHighli
 }
 
 // Who returns begins at the last resting place up to his old tier where his best heroes are a match: his guard may have
-// gaps, as some of the last one aren't admitted. Who comes for the first time may have bought tokens already, and gets
-// the day's on top of them.
+// gaps, as some of the last one aren't admitted.
 void Join(Call& call, const JoinFightClubMessage& body, FightClubSeasonJoinSuccess& reply) {
     Shared::PlayerDataModel& player = call.Player(body.PlayerId);
     SeasonRecord season = RunningSeason(call, body.SeasonId);
@@ -333,8 +326,12 @@ void Join(Call& call, const JoinFightClubMessage& body, FightClubSeasonJoinSucce
         ItemOf<Shared::LastTierUpTime>(record->Items).Date = call.Now;
         ItemOf<Shared::ActiveWinCount>(record->Items).Wins = 0;
         reply.Returning = club.Player != nullptr;
-        PutIntoBag(player, FightToken, reply.Returning ? MissingTokens(call, player) : DailyTokens);
-        club = {.Player = record, .LastDay = call.Now, .LastAttack = call.Now, .Arena = club.Arena};
+        PutIntoBag(player, FightToken, DailyTokens - club.FreeTokens);
+        club = {.Player = record,
+            .LastDay = call.Now,
+            .FreeTokens = DailyTokens,
+            .LastAttack = call.Now,
+            .Arena = club.Arena};
     }
     // Also for who has joined on another device. What a new day has just brought is told as a reward.
     if (!reply.Get<RewardsAttachment>()) reply.StartingToken = player.Inventory.Items.ValueOr(FightToken, 0);
@@ -424,6 +421,7 @@ void ConfirmParty(Call& call, const ConfirmBattleFormation& body, GetPlayerFight
         reply.AddAttach(told);
     } else {
         GiveAndTell(call, player, price, reply);
+        if (int32_t& free = call.Notes().Club.FreeTokens; free > 0) --free;
         Did<Shared::BeginFightClubQuestItem>(call, player);
         if (HasHighlighted(call, *duel, *season)) Did<Shared::AssignZiviHighlightQuestItem>(call, player);
     }

@@ -37,11 +37,11 @@ struct Membership {
     std::vector<std::shared_ptr<ZVK::Shared::FightClubBattleHistoryDataModel>> History;
     std::shared_ptr<Duel> Pending;
     Engine::DateTime LastDay;     // when tokens and gems were given
-    int32_t TokensLeft = 0;       // when that day was over
+    int32_t FreeTokens = 0;       // that are left of that day's; duels take them before any others
     Engine::DateTime LastAttack;  // on the player's guard
     bool HasSeasonReward = false;
     std::shared_ptr<ZVK::Shared::PlayerLeaderboardMember> Arena;  // the player's place in the older arena
-    RECORD(Membership, Player, History, Pending, LastDay, TokensLeft, LastAttack, HasSeasonReward, Arena)
+    RECORD(Membership, Player, History, Pending, LastDay, FreeTokens, LastAttack, HasSeasonReward, Arena)
 };
 
 }  // namespace Server

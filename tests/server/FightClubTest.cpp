@@ -94,7 +94,7 @@ TEST_F(FightClubTest, TokensAndRewardsComeWithTime) {
     Now = Now + TimeSpan::FromDays(2);
     EXPECT_EQ(Record()->NumberRefresh, 0) << "they are as cheap as ever";
     EXPECT_EQ(Mails(), std::vector<std::string>{"Your share of the gate"});
-    EXPECT_EQ(Held(Id, "ART"), 10);  // never fewer than there were
+    EXPECT_EQ(Held(Id, "ART"), 15);  // the day's, and those that he has bought
 
     std::string arena = Seasons()->ActiveSeasons.front()->ArenaId;
     // The season's rewards wait in the inbox, also for who doesn't come to the club.
@@ -121,17 +121,19 @@ TEST_F(FightClubTest, TheDayAlsoChangesForWhoIsThere) {
 
 TEST_F(FightClubTest, TokensFromTheStoreComeOnTopOfTheDays) {
     Join();
-    for (int i = 0; i < 5; ++i) EXPECT_TRUE(BeginDuel()) << i;
+    for (int i = 0; i < 3; ++i) EXPECT_TRUE(BeginDuel()) << i;
     for (int day = 1; day <= 2; ++day) {  // he only comes on the second one
         Now = Now + TimeSpan::FromDays(1);
         auto store = Ask<GetStoreResponse>("GetStore", GetStoreMessage{Id})->Store;
         for (const auto& offer : store->Items)
             if (auto item = std::dynamic_pointer_cast<GameItemStoreItem>(offer); item && item->ItemId == "ART")
                 EXPECT_TRUE(Ask<BuyStoreResponse>("BuyStore", BuyStoreMessage{Id, offer->StoreItemId}));
-        EXPECT_EQ(Held(Id, "ART"), 2 * day);
+        EXPECT_EQ(Held(Id, "ART"), 2 + 2 * day);
     }
     Record();
     EXPECT_EQ(Held(Id, "ART"), 9);
+    Now = Now + TimeSpan::FromDays(4 * 15);  // in the same arena again
+    EXPECT_EQ(Join()->StartingToken, 9);
 }
 
 TEST_F(FightClubTest, ADuelCutShortIsLost) {
