@@ -70,7 +70,7 @@ void FlowchartManager::PlayScene(
     _finishState = std::move(finish);
     _vnConnector = std::move(connector);
     LoadAssets(number);
-    _localization->SetActiveLanguage(language == Language::ID ? "" : std::string(NameOf(language)));
+    _localization->SetActiveLanguage(language == Language::ID ? "" : "EN");
     _vnConnector->PreloadBgm(_preloadBgmNames);
     StartRoutine(StartScene());
 }
