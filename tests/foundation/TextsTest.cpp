@@ -58,9 +58,12 @@ TEST_F(TextsTest, EveryTextStandsInBothLanguagesWithTheSameTags) {
         for (const auto& [type, ids] : texts.Members)
             for (const auto& [id, text] : ids.Members) {
                 SCOPED_TRACE(type + " " + id);
-                ASSERT_EQ(text.Members.size(), 2u);
-                EXPECT_FALSE(text.Find("EN")->Text.empty() || text.Find("ID")->Text.empty());
-                EXPECT_EQ(TagsOf(text.Find("EN")->Text), TagsOf(text.Find("ID")->Text));
+                ASSERT_TRUE(text.Find("EN") && text.Find("ID"));
+                for (const auto& [language, words] : text.Members) {
+                    EXPECT_TRUE(EnumInfoOf(Language()).NumberOf(language)) << "enum Language has no " << language;
+                    EXPECT_FALSE(words.Text.empty()) << language;
+                    EXPECT_EQ(TagsOf(words.Text), TagsOf(text.Find("EN")->Text)) << language;
+                }
             }
     }
 }
