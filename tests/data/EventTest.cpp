@@ -111,7 +111,7 @@ TEST_F(EventTest, AreFetchedAndRankedForThePlayer) {
     EXPECT_TRUE(Events().IsEventUnlocked(daily));
     Player().LoginStatus.Day = 8;
     EXPECT_FALSE(Events().IsEventUnlocked(daily));
-    EXPECT_EQ(Events().GetHighestPriority(false)->EventId, "harbour-lights");
+    EXPECT_EQ(Events().GetHighestPriority(false)->EventId, "lamplighters");
 
     Game.SetMood(Server::Mood::Refusing);
     asked = Game.Requests("GetAvailableEvent");
