@@ -135,6 +135,9 @@ TEST_F(LeagueTest, ADuelIsCountedInTheClub) {
     ASSERT_TRUE(Hand.Tap("Entries/Arena"));
     EXPECT_TRUE(Hand.WaitFor("FightClub/Holder/Challenge"));
     EXPECT_GT(std::stoi(Shown("Holder/Card/Power/Value")), power);
+
+    Pass(TimeSpan::FromDays(1));
+    EXPECT_TRUE(Hand.WaitUntil([this] { return Shown("Holder/Tokens/Value") == "<color=#ffb140>5</color>/5"; }));
 }
 
 TEST_F(LeagueTest, WhoJoinedOnAnotherDeviceHasHisTokens) {

@@ -83,6 +83,8 @@ void FightClubMenuUiHandler::OnCreate() {
         tab.SetValueChangedListener(On(&FightClubMenuUiHandler::ChangeSubMenu));
     WhileShown<PlayerRewardAddedSignal>(*_signalManager, this, &FightClubMenuUiHandler::ShowTokens);
     WhileShown<PlayerDataUpdatedSignal>(*_signalManager, this, &FightClubMenuUiHandler::ShowTokens);
+    // A new day brings tokens, which nobody should have to buy then.
+    WhileShown<PlayerDataReloadedSignal>(*_signalManager, this, [this] { _data->UpdatePlayerInfo({}); });
 }
 
 void FightClubMenuUiHandler::OnEnable() { SetLastVisit(_clock->UtcNow()); }
