@@ -199,14 +199,14 @@ void DisplayDefeatHandler::GoToMain(MainTabScreen tab, QuickMenu quickMenu, cons
 void DisplayDefeatHandler::Show() {
     _isRestarting = _buttonInputIsAllowed = false;
     ShowResult("SFX_ResultLose");
+    bool isFirstLesson = _tutorialManager && _tutorialManager->IsCurrentlyOnChapter(CampaignPlaces::MenuLessons);
     BattleLostCause cause = _battleManager->LastBattleResult().BattleLostCause;
     _battleLostCauseText->Object().SetActive(cause != BattleLostCause::None);
+    const char* advice = cause != BattleLostCause::ZiviDied ? "ROUND_UP" : isFirstLesson ? "FIRST_LESSON" : "ZIVI_DIED";
     if (cause != BattleLostCause::None)
-        _battleLostCauseText->SetValue(_stringCollectionService->GetStringGroup("raw.battle_lost_cause")
-                .Get(cause == BattleLostCause::ZiviDied ? "ZIVI_DIED" : "ROUND_UP"));
+        _battleLostCauseText->SetValue(_stringCollectionService->GetStringGroup("raw.battle_lost_cause").Get(advice));
     _battleManager->LoseBattle(On([this] { _buttonInputIsAllowed = true; }));
 
-    bool isFirstLesson = _tutorialManager && _tutorialManager->IsCurrentlyOnChapter(CampaignPlaces::MenuLessons);
     for (const auto& button : {_upgradeZivi, _summonZivi, _back}) button->SetInteractable(!isFirstLesson);
     if (!isFirstLesson && _battleManager->CurrentBattleType() != BattleType::Simulator)
         _signalManager->Fire(TriggerSpecialTutorialSignal());
