@@ -92,7 +92,7 @@ std::vector<std::string> BattleFormationManager::AsOwnParty(const std::vector<st
     return std::ranges::any_of(party, isOwned) ? WithoutGuests(party, OwnParty(), isOwned) : OwnParty();
 }
 
-// Who fought beside the same heroes in the last battle of a story joins them again.
+// Who stood beside the same heroes before the last battle of a story joins them again.
 std::vector<std::string> BattleFormationManager::PreviousParty() const {
     std::vector<std::string> party = OwnParty();
     if (!IsStory(_battleManager->CurrentBattleType()) || _battleManager->TeamPreset) return party;
@@ -255,9 +255,14 @@ void BattleFormationManager::PrepareBattle(BattleType battleType) {
         if (const auto& visuals = _battleManager->ZiviVisualInfo())
             visuals->AddBattleParticipantVisualId(slot, rosterId, detail->CurrentSkinVisualAssetId);
     }
+    RememberParty(battleType);
+    _battleManager->SetPlayerPartyRosterIds(party);
+}
+
+void BattleFormationManager::RememberParty(BattleType battleType) {
+    const auto& party = _formationData->TempPlayerParty;
     _playerMemory->SetPartyMember(
         battleType, battleType == BattleType::Labyrinth ? WithFallen(party) : AsOwnParty(party));
-    _battleManager->SetPlayerPartyRosterIds(party);
     if (IsStory(battleType)) _playerMemory->SetLastStoryParty(party);
 }
 

@@ -46,6 +46,7 @@ public:
     bool IsInParty(std::string_view rosterId) const { return _formationData->GetTempPlayerRoster(rosterId); }
     bool CheckFullFormation() const { return _formationData->PartyCount() == SideSize; }
     bool CheckFormationNotEmpty() const { return _formationData->PartyCount() > 0; }
+    bool HasChanged() const { return _formationData->TempPlayerParty != PreviousParty(); }
     int GetPlayerPartyRating() const { return _formationData->GetTotalPlayerPartyRating(); }
     int GetEnemyPartyRating() const { return _formationData->GetTotalEnemyPartyRating(); }
 
@@ -61,6 +62,7 @@ public:
 
     // The battle begins: the party enters it, and the figures of the formation go.
     void PrepareBattle(BattleType battleType);
+    void RememberParty(BattleType battleType);  // for the next battle of its kind
 
     Avatars PlayerAvatars, EnemyAvatars;
     std::array<bool, SideSize> HasPlayerAvatarLoaded{}, HasEnemyAvatarLoaded{};

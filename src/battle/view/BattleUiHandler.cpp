@@ -2,6 +2,7 @@
 
 #include "battle/FrontBattleInfo.h"
 #include "battle/IBattleManager.h"
+#include "battle/view/BattleFormationManager.h"
 #include "battle/view/BattleSceneInput.h"
 #include "battle/view/BattleScreenController.h"
 #include "battle/view/BattleScreenSignals.h"
@@ -317,6 +318,11 @@ void BattleUiHandler::OnBackButtonPressed() {
         if (_displayDefeatHandler->IsActiveAndEnabled()) _displayDefeatHandler->OnBackButtonPressed();
         return;
     }
+    // Whoever goes to train first finds his six as he has placed them; who only looked, those of the campaign as
+    // before. A club's guard counts only once it is set.
+    BattleType battleType = _battleManager->CurrentBattleType();
+    if (_formation->CheckFullFormation() && _formation->HasChanged() && battleType != BattleType::Arena)
+        _formation->RememberParty(battleType);
     Leave(On([this] {
         SetToReturnToChronicle();
         _battleManager->CancelBattle();

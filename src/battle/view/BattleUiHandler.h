@@ -23,6 +23,7 @@ struct Landing;
 
 namespace ZVK::Battle {
 
+class BattleFormationManager;
 class BattleScreenController;
 class BattleSceneInput;
 class BattleViewHeroState;
@@ -121,6 +122,7 @@ private:
     Inject<BattleViewTimescaleManager> _battleTimeScaleManager;
     Inject<BattleSceneInput> _battleInput;
     Inject<BattleScreenController> _battleScreenController;
+    Inject<BattleFormationManager> _formation;
     Inject<ITutorialState, Maybe> _tutorialManager;
     Inject<SignalManager> _signalManager;
     Inject<Device> _device;

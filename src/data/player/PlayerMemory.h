@@ -45,7 +45,7 @@ public:
     void EndGuestParty() { _guestParty.reset(); }
     void SetLastWonCampaignParty(const Ids& rosterIds);
     Ids GetLastWonCampaignParty() const;
-    // Who fought in the last battle of a story, with their guests.
+    // Who was placed last for a battle of a story, with their guests.
     void SetLastStoryParty(const Ids& rosterIds);
     Ids GetLastStoryParty() const;
     // In each party the hero takes the first place that one of those had.

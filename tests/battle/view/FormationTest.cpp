@@ -253,6 +253,21 @@ TEST_F(FormationTest, BeginsWithThePartyOfTheCampaign) {
     Open(RandomSides(3, 1, 6, 10), {.BattleType = BattleType::Tower, .ReturnScreen = "Main"});
     Run(60);
     EXPECT_EQ(Figures(), "2:0 ");
+
+    // Whoever goes to train first finds his six as he has placed them.
+    for (int slot : PlayerSide) InScene<BattleSelection>().FillPlace(slot);
+    const std::vector<std::string> placed = Party();
+    Hand.PressBack();
+    EXPECT_EQ(Get<PlayerMemory>().GetPartyMember(BattleType::Tower), placed);
+
+    // Whoever has only looked still begins with those of the campaign.
+    Get<PlayerMemory>().SetPartyMember(BattleType::Campaign, placed);
+    Get<PlayerMemory>().SetPartyMember(BattleType::Tower, {""});
+    Open(RandomSides(3, 1, 6, 10), {.BattleType = BattleType::Tower, .ReturnScreen = "Main"});
+    Run(60);
+    ASSERT_EQ(Party(), placed);
+    Hand.PressBack();
+    EXPECT_NE(Get<PlayerMemory>().GetPartyMember(BattleType::Tower), placed);
 }
 
 TEST_F(FormationTest, WhoeverMakesRoomForAFriendsHeroKeepsHisPlace) {
