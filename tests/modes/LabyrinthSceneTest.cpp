@@ -125,10 +125,15 @@ TEST_F(LabyrinthSceneTest, AChestWaitsBehindADoor) {
     }
     ASSERT_TRUE(Hand.WaitUntil([this] { return Labyrinth().CurrentRoomType == RoomType::Heal; }));
     Hand.Wait(3);
+    // Until then nobody knows who waits behind the doors.
+    int fight = FindDoor(RoomType::Battle)->DoorNo;
+    SceneObject& figure = *Room()->Find(Format("Door_{}/Battle/Mark", fight));
+    EXPECT_FALSE(figure.IsActive());
     TapInRoom(*Room()->Find("Heal"));
     ASSERT_TRUE(Hand.WaitUntil([this] { return !Labyrinth().HasUnfinishedBusiness; }));
     Hand.Wait(0.5);
-    TapDoor(FindDoor(RoomType::Battle)->DoorNo);
+    EXPECT_TRUE(figure.IsActive());
+    TapDoor(fight);
     EXPECT_TRUE(Hand.Find("LabyrinthBattle/Panel"));
 }
 

@@ -1,5 +1,7 @@
 #include "modes/labyrinth/LabyrinthEnvironments.h"
 
+#include "data/heroes/HeroDataLibrary.h"
+#include "engine/Pictures.h"
 #include "foundation/GlobalFadeController.h"
 #include "modes/labyrinth/LabyrinthCameras.h"
 #include "modes/labyrinth/LabyrinthDataManager.h"
@@ -125,6 +127,22 @@ void LabyrinthMainRoomEnvironmentHandler::SetLabyrinthEnvironment(
     bool isWaiting = incident && unfinishedRoomType == roomType;
     if (incident) incident->SetIncidentHasBeenUsed(!isWaiting);
     SetDoorsInteractable(!isWaiting, unfinishedDoorIndex);
+}
+
+// Through a door's paper one sees the master, or the first of those who wait there. While something stands here that
+// waits for the player, the record still tells of the room before.
+void LabyrinthMainRoomEnvironmentHandler::SetDoorsInteractable(bool value, int unfinishedDoorIndex) {
+    LabyrinthEnvironmentHandler::SetDoorsInteractable(value, unfinishedDoorIndex);
+    if (!value) return;
+    for (const auto& door : _doorList) {
+        std::string seen;
+        for (const auto& enemy : _labyrinthData->GetEnemiesInDoor(door->DoorIndex()))
+            if (LabyrinthDataManager::IsWaiting(enemy.get()) && (seen.empty() || enemy->Type == Shared::NPCType::Boss))
+                seen = enemy->HeroId;
+        auto hero = seen.empty() ? nullptr : _heroes->TryGetHeroFrontData(seen);
+        std::string picture = hero ? "hero/" + ToLower(hero->DefaultSkinAssetId) + "/stage" : "";
+        door->ShowFigure(_pictures->Has(picture) ? _pictures->Get(picture) : nullptr);
+    }
 }
 
 void LabyrinthMainRoomEnvironmentHandler::SetLighting(RoomType roomType) {

@@ -10,6 +10,7 @@ namespace ZVK {
 class LabyrinthCameraAnimationHandler;
 class LabyrinthMenuUiHandler;
 class LabyrinthView;
+struct IHeroFrontLibrary;
 
 // The kinds of room: one with doors, the stairs to the next floor, and the last room of all. Each shows itself, moves
 // the camera about, and hands taps to the view. What a kind doesn't have, it does nothing for.
@@ -45,7 +46,7 @@ public:
     void SetActiveState(bool value) { Object().SetActive(value); }
     void SetRoomSelectionAllowance(bool value) { SetDoorsInteractable(value, _unfinishedDoorIndex); }
     // All doors answer or none does. Those other than the unfinished one look as if they didn't.
-    void SetDoorsInteractable(bool value, int unfinishedDoorIndex);
+    virtual void SetDoorsInteractable(bool value, int unfinishedDoorIndex);
     void LockOtherDoors();  // than the unfinished one
     void SetAllInteractableState(bool value, bool temporary);
     void RestoreAllTemporaryInteractableState();
@@ -81,6 +82,7 @@ public:
     void OnInitiateEventSuccess(Callback<> callback) override;
     void StartEnvironmentAnimation(bool isAdvancing, int doorIndex, Callback<> onAnimationDone) override;
     std::span<const Ref<LabyrinthDoor>> Doors() const override { return _doorList; }
+    void SetDoorsInteractable(bool value, int unfinishedDoorIndex) override;
 
 protected:
     void InitEnvironmentVariable() override;
@@ -93,6 +95,8 @@ private:
     Ref<LabyrinthIncident> _healIncident, _resurrectIncident, _eventIncident;
     std::vector<Ref<LabyrinthDoor>> _doorList;
     Ref<Animator> _lightingAnimator;
+    Inject<IHeroFrontLibrary> _heroes;
+    Inject<Pictures> _pictures;
 };
 
 // A room without doors, which ends with a chest.

@@ -73,14 +73,17 @@ void LabyrinthDoor::Interact() {
 
 void LabyrinthDoor::ActivateDoor(LabyrinthRoomType roomType, bool interactableDirectly) {
     ResetDoors();
-    DoorType type = LookOf(roomType);
-    _activeVariant = GetDoorVariant(type);
+    _activeVariant = GetDoorVariant(LookOf(roomType));
     if (_activeVariant) _activeVariant->Root->SetActive(true);
-    _doorHeroFigure->SetActive(type == DoorType::Battle);
     _doorBlock->SetActive(false);
     if (!interactableDirectly) return;
     SetInteractable(true, false);
     _doorCollider->SetEnabled(true);
+}
+
+void LabyrinthDoor::ShowFigure(Sprite figure) {
+    if (figure) _doorHeroFigure->Get<SpriteRenderer>()->Shown = std::move(figure);
+    _doorHeroFigure->SetActive(true);
 }
 
 void LabyrinthDoor::DeactivateDoor() {

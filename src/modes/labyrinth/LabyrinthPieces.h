@@ -63,6 +63,7 @@ public:
     SceneObject& Sign() const { return *_sign; }  // where it says what waits there
     void Interact() override;
     void ActivateDoor(Shared::LabyrinthRoomType roomType, bool interactableDirectly);
+    void ShowFigure(Sprite figure);  // of who waits behind it; null for anybody
     void DeactivateDoor();
     void Reset() override { DeactivateDoor(); }
     void StartDoorAnimation(bool isOpening);
