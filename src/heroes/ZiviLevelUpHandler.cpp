@@ -147,10 +147,17 @@ void ZiviLevelUpHandler::TellMissing(const Currencies& missing) {
         bool hasQuests = claims > 0 && !_tutorialManager->IsFeatureLocked(TutorialMenuLock::QUEST) &&
                          isIn(*_features->Find(HubFeature::Quest));
         bool hasChest = isIn(*_chest), isExperienceOnly = missing == Currencies{CurrencyType::XP};
-        const char* place = hasChest && hasQuests ? "PLACE_BOTH" : hasChest ? "PLACE_CHEST" : "PLACE_QUESTS";
+        bool hasBag =
+            !_tutorialManager->IsFeatureLocked(TutorialMenuLock::BAG) && isIn(*_features->Find(HubFeature::Inventory));
+        auto text = [](const char* id) { return Localize("POPUP_INSUFFICIENT_RESOURCE_UNCLAIMED", id); };
+        std::string places = hasChest && hasQuests ? text("PLACE_BOTH")
+                             : hasChest            ? text("PLACE_CHEST")
+                             : hasQuests           ? text("PLACE_QUESTS")
+                                                   : "";
+        if (hasBag) places += text(places.empty() ? "PLACE_BAG" : "PLACE_BAG_TOO");
         ShowInsufficientResourcePopupSignal notice(missing, On([this, isExperienceOnly] { GetMore(isExperienceOnly); }),
-            hasQuests || hasChest ? "popup.insufficient_resource_unclaimed" : "");
-        notice.TagDictionary["Place"] = Localize("POPUP_INSUFFICIENT_RESOURCE_UNCLAIMED", place);
+            places.empty() ? "" : "popup.insufficient_resource_unclaimed");
+        notice.TagDictionary["Place"] = places;
         _signalManager->Fire(notice);
     }));
 }

@@ -120,6 +120,20 @@ int InventoryMenuUiHandler::GetInventoryNotif() const {
     }));
 }
 
+bool InventoryMenuUiHandler::Holds(Shared::CurrencyType currency) const {
+    return std::ranges::any_of(_player->InventoryItems(), [&](const auto& entry) {
+        const Shared::ItemDataModel* item = entry.second > 0 ? _itemDataLibrary->GetItemData(entry.first) : nullptr;
+        if (auto special = dynamic_cast<const Shared::ItemSpecial*>(item))
+            return std::ranges::any_of(special->Rewards, [&](const auto& reward) {
+                auto sum = dynamic_cast<const Shared::CurrencyRewardItem*>(reward.get());
+                return sum && sum->Type == currency;
+            });
+        auto chest = dynamic_cast<const Shared::ChestDataModel*>(item);
+        auto worth = chest ? dynamic_cast<const Shared::PassiveIncomeWorthContent*>(chest->Content.get()) : nullptr;
+        return worth && worth->Type == currency;
+    });
+}
+
 // ---- What a tap opens
 
 void InventoryMenuUiHandler::ShowItemDetailPopup(const std::string& itemId) {

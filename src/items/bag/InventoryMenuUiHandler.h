@@ -39,6 +39,7 @@ public:
     void Initialize() override;
 
     void GetNotification(Callback<int> answer) override { answer(GetInventoryNotif()); }
+    bool Holds(Shared::CurrencyType currency) const override;
 
     // After something was used or sold. A reset goes back to the tab with everything.
     void RefreshInventory(bool resetFilter);
