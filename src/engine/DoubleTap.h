@@ -4,6 +4,7 @@
 #include "engine/SceneObject.h"
 #include "engine/Screen.h"
 #include "engine/Time.h"
+#include "engine/widgets/Button.h"
 
 #include <algorithm>
 
@@ -11,7 +12,7 @@ namespace Engine {
 
 // Hands presses to the pointer, but for the second of two quick ones where something else has come to lie than what the
 // first one hit: it was meant for that, too. Else whoever taps twice closes what he has just opened, agrees to what he
-// hasn't read, or is led away from a list that has moved up.
+// hasn't read, or is led away from a list that has moved up. Costly buttons are kept from slower second taps, too.
 class DoubleTap : public Service {
 public:
     void Press(Vector2 place, int64_t finger = Pointer::Mouse) {
@@ -24,11 +25,13 @@ public:
     }
     // Whether a press there would be such a second one.
     bool IsStray(Vector2 place) const {
-        constexpr double Gap = 0.4;  // in seconds
-        constexpr float Reach = 30;  // in design pixels
+        constexpr double Gap = 0.4, CostlyGap = 0.9;  // in seconds
+        constexpr float Reach = 30;                   // in design pixels
+        auto* button = dynamic_cast<Button*>(Pointer::FindTarget<IPressTarget>(_screen->HitAt(place)));
+        double gap = button && button->IsCostly ? CostlyGap : Gap;
         return std::ranges::any_of(_presses, [&](const auto& press) {
             const Finger& finger = *press.By;
-            bool isSecond = _time->UnscaledNow - press.At <= Gap && (place - finger.Place).Length() <= Reach;
+            bool isSecond = _time->UnscaledNow - press.At <= gap && (place - finger.Place).Length() <= Reach;
             return isSecond && !finger.Dragged && _screen->HitAt(finger.PressedAt) != press.Hit.get();
         });
     }

@@ -104,6 +104,17 @@ TEST_F(ScreenTest, TheSecondOfTwoTapsDoesntReachWhatTheFirstOneOpened) {
     tap();
     tap();  // on one and the same thing
     EXPECT_EQ(closed, 2);
+
+    cover.Get<Button>()->IsCostly = true;
+    cover.SetActive(false);
+    App.Frame(0.5);
+    tap();
+    App.Frame(0.8);
+    tap();
+    EXPECT_EQ(closed, 2);
+    App.Frame(0.2);
+    tap();
+    EXPECT_EQ(closed, 3);
 }
 
 TEST_F(ScreenTest, StandsInTheMiddleOfAWideWindow) {

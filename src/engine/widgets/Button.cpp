@@ -2,6 +2,6 @@
 
 namespace Engine {
 
-DEFINE_COMPONENT(Button, FIELDS(), EVENTS())
+DEFINE_COMPONENT(Button, FIELDS(IsCostly), EVENTS())
 
 }  // namespace Engine

@@ -9,6 +9,7 @@ class Button : public Control {
     COMPONENT(Button, Control)
 public:
     Event<> Clicked;
+    bool IsCostly = false;  // a tap spends something, and nothing asks again
 
     void OnTap(const PointerEvent&) override {
         if (IsInteractable()) Clicked();
