@@ -9,9 +9,6 @@
 
 namespace Server {
 
-// Of the records in the file; docs/add-a-screen.md says when to raise it.
-constexpr int RecordVersion = 2;
-
 PlayerStore::PlayerStore(const std::string& folder, bool mayLoseMinutes) {
     if (!folder.empty()) std::filesystem::create_directories(folder);
     sqlite3* database = nullptr;

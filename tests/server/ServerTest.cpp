@@ -1,6 +1,9 @@
 #include "Fixture.h"
+#include "engine/Format.h"
+#include "engine/RecordClass.h"
 #include "records/AccountService.h"
 #include "records/CampaignMessages.h"
+#include "records/Records.h"
 #include "records/SystemMessages.h"
 #include "server/PlayerStore.h"
 
@@ -8,6 +11,7 @@
 #include <filesystem>
 #include <fstream>
 #include <iterator>
+#include <set>
 #include <sys/resource.h>
 
 namespace {
@@ -201,6 +205,37 @@ TEST(PlayerStoreTest, LeavesNewerPlayersAloneAndCopiesOlderOnes) {
         EXPECT_TRUE(Server::PlayerStore(folder).Load(player.PlayerId));
         EXPECT_EQ(std::filesystem::remove(folder + "/players-version--16777216.db"), start == 1) << "copied once";
     }
+}
+
+std::string DescribeType(const FieldType& type) {
+    std::string_view name = type.Enum ? type.Enum().Name : type.Record ? type.Record().Name : "";
+    return Format("{} {} {}{}", static_cast<int>(type.Kind), name, type.Key ? DescribeType(*type.Key) : "",
+        type.Element ? DescribeType(*type.Element) : "");
+}
+
+// The fields of a record, and of all that may stand in them.
+void AddFields(const RecordInfo& record, std::set<std::string>& fields) {
+    for (const FieldInfo& field : RecordClass::Of(record).Fields) {
+        const FieldType* type = field.Type;
+        if (!fields.insert(Format("{}.{} {}\n", record.Name, field.Name, DescribeType(*type))).second) continue;
+        while (type->Element) type = type->Element;
+        if (!type->Record) continue;
+        AddFields(type->Record(), fields);
+        for (const RecordTable* table : ZVK::RecordTables())
+            for (auto other : table->Records)
+                if (type->Actual && other().IsA(type->Record())) AddFields(other(), fields);
+    }
+}
+
+TEST(PlayerStoreTest, OtherFieldsHaveAnotherVersion) {
+    std::set<std::string> fields;
+    AddFields(Shared::PlayerDataModel::Record(), fields);
+    AddFields(Server::Ledger::Record(), fields);
+    std::string text;
+    for (const std::string& field : fields) text += field;
+    EXPECT_EQ(Server::FieldDigest, ToHex(Sha256(text)).substr(0, 8))
+        << "Players are kept with other fields now. In server/PlayerStore.h, raise RecordVersion, and put the\n"
+           "new digest below it. A copy of older players is made by itself.";
 }
 
 TEST_F(ServerTest, ARenewedLoginCountsUntilTheNewOneIsUsed) {
