@@ -17,7 +17,7 @@ struct CSVData {
     void ProcessRaw();
 };
 
-// Tables of spreadsheets, for tools: as rows of texts, and as JSON that is broken into lines.
+// Tables of spreadsheets: as rows of texts, and as JSON that is broken into lines.
 struct CSVParser {
     static CSVRows FromCSV(std::string_view text);
     // The first row's members are the header.
