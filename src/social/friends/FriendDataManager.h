@@ -33,7 +33,8 @@ public:
     void RemoveFromBlacklist(const std::string& friendCode);
 
     const std::string& FriendCode() const { return _friendCode; }  // the player's own; empty until it has come
-    const List<Shared::FriendDetail>& FriendList() const { return _friendList; }  // who was there last comes first
+    // Who was there last comes first; new ones come last, until the list is loaded again.
+    const List<Shared::FriendDetail>& FriendList() const { return _friendList; }
     const List<Shared::PlayerFriendRequestDetail>& ActiveRequests() const { return _activeRequests; }
     const List<Shared::FriendSuggestionData>& Suggestions() const { return _suggestions; }
     const List<Shared::PlayerFriendDataModel>& SearchResult() const { return _searchResult; }  // of the last search
