@@ -1,5 +1,6 @@
 #include "server/PlayerStore.h"
 
+#include "engine/Format.h"
 #include "engine/Json.h"
 
 #include <filesystem>
@@ -45,8 +46,10 @@ PlayerStore::PlayerStore(const std::string& folder, bool mayLoseMinutes) {
 void PlayerStore::CheckVersion(const std::string& folder) {
     const int version = std::stoi(Query("PRAGMA user_version", {}, 1).value().front());
     if (version > RecordVersion)
-        throw std::runtime_error(
-            "The players come from a newer version of the game: update it, or move their folder away to begin anew");
+        throw std::runtime_error(Engine::Format(
+            "The players come from a newer version of the game: update it, or move their folder away to begin anew. If "
+            "players-version-{}.db lies there, you can go on from it: put it into a new folder as players.db",
+            RecordVersion));
     if (version == RecordVersion) return;
     if (Query("SELECT 1 FROM sqlite_master", {}, 1)) {  // it isn't a new file
         std::string copy = folder + "/players-version-" + std::to_string(version) + ".db";
