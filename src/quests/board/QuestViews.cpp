@@ -5,13 +5,14 @@
 #include "engine/widgets/Button.h"
 #include "engine/widgets/ScrollView.h"
 #include "engine/widgets/Text.h"
+#include "foundation/LocalizationObject.h"
 #include "foundation/RecordTexts.h"
 #include "quests/board/QuestScreenUiHandler.h"
 #include "views/RewardListView.h"
 
 namespace ZVK {
 
-DEFINE_COMPONENT(QuestView, FIELDS(_pointEarned, _redirectButton), EVENTS())
+DEFINE_COMPONENT(QuestView, FIELDS(_pointEarned, _redirectButton, _redirectLabel), EVENTS())
 DEFINE_COMPONENT(MilestoneView, FIELDS(_rewards), EVENTS())
 DEFINE_COMPONENT(QuestListView, FIELDS(_rows), EVENTS())
 
@@ -24,7 +25,9 @@ void QuestView::Init(
     Show(state, GetQuestDescription(quest, *task), performed ? performed->Achieved : 0, task->Amount, "{0} / {1}");
     _pointEarned->SetValue(std::to_string(task->Point));
 
-    _redirectButton->SetInteractable(!parent.CheckRedirectButton(*task));
+    bool isLocked = parent.CheckRedirectButton(*task);
+    _redirectButton->SetInteractable(!isLocked);
+    _redirectLabel->SetStringID(isLocked ? "LABEL_NOT_YET" : "BUTTON_GO");
     _redirectButton->Clicked.Set({&parent, [&parent, task] { parent.GoTo(*task); }});
     ClaimButton().Clicked.Set(On([this, &parent, questId = quest.QuestId, task] {
         parent.ClaimPoint(questId, task, ClaimButton().Object().WorldPosition());

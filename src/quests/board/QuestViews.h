@@ -6,6 +6,7 @@
 
 namespace ZVK {
 
+class LocalizationObject;
 class QuestScreenUiHandler;
 class RewardListView;
 
@@ -19,6 +20,7 @@ public:
 private:
     Ref<Text> _pointEarned;
     Ref<Button> _redirectButton;
+    Ref<LocalizationObject> _redirectLabel;
     Inject<PlayerTasks> _playerTasks;
 };
 
