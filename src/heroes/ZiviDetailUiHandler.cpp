@@ -300,6 +300,7 @@ void ZiviDetailUiHandler::ToggleZiviView() {
 // ---- The fitting room
 
 void ZiviDetailUiHandler::OpenFittingRoom() {
+    if (_audioManager) _audioManager->PlaySfx("SFX_ScreenOpen");
     _isInDetails = false;
     RefillFittingRoom();
     Trigger("FittingRoomFadeIn");
@@ -338,6 +339,7 @@ void ZiviDetailUiHandler::PlayEquipSkinAnimation() {
 }
 
 void ZiviDetailUiHandler::CloseFittingRoom() {
+    if (_audioManager) _audioManager->PlaySfx("SFX_ScreenBack");
     _isInDetails = true;
     Trigger("FittingRoomFadeOut");
 }

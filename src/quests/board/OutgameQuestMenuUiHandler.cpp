@@ -60,7 +60,10 @@ DEFINE_COMPONENT(OutgameQuestMenuUiHandler,
 
 void OutgameQuestMenuUiHandler::OnCreate() {
     QuestScreenUiHandler::OnCreate();
-    _toggleReward->Changed.Add(On([this](bool isOn) { ShowTab(!isOn); }));
+    _toggleReward->Changed.Add(On([this](bool isOn) {
+        PlaySfx("SFX_TabMini");
+        ShowTab(!isOn);
+    }));
     _informationButton->Clicked.Add(On(&OutgameQuestMenuUiHandler::ShowInformation));
     _claimAllButton->Clicked.Add(On(&OutgameQuestMenuUiHandler::ClaimAllPoint));
 }

@@ -7,6 +7,7 @@
 #include "engine/Time.h"
 #include "engine/widgets/Button.h"
 #include "engine/widgets/Toggle.h"
+#include "foundation/IAudioManager.h"
 #include "hub/MainMenuController.h"
 
 #include <algorithm>
@@ -36,7 +37,9 @@ void MultipleEventView::OnCreate() {
     _backButton->Clicked.Add(On([this] { CloseScreen(); }));
     for (const Tab* tab : {&_dailyEvent, &_beginnerEvent})
         tab->Toggle->Changed.Add(On([this, tab](bool isOn) {
-            if (isOn) ShowTab(*tab);
+            if (!isOn) return;
+            if (_audioManager) _audioManager->PlaySfx("SFX_TabMini");
+            ShowTab(*tab);
         }));
 }
 

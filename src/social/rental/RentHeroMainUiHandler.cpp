@@ -194,6 +194,7 @@ void RentHeroMainUiHandler::ShowCards() {
 }
 
 void RentHeroMainUiHandler::Pick(int place) {
+    if (_audioManager) _audioManager->PlaySfx("SFX_ZiviSelectList");
     const std::string& rosterId = _playerHeroes->HeroRosters()[static_cast<size_t>(place)]->RosterId;
     if (std::erase(_selected, rosterId) == 0) _selected.push_back(rosterId);
     ShowLending();

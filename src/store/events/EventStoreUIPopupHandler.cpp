@@ -74,6 +74,7 @@ void EventStoreUIPopupHandler::OnCreate() {
     BasePopupUiHandler::OnCreate();
     _backButton->Clicked.Add(On([this] { Cancel({}); }));
     _storeButton->Changed.Add(On([this](bool isOn) {
+        if (_audioManager) _audioManager->PlaySfx("SFX_TabMini");
         _storePanel->SetActive(isOn);
         _dealsPanel->SetActive(!isOn);
     }));

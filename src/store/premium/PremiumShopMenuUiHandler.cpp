@@ -13,6 +13,7 @@
 #include "engine/widgets/Toggle.h"
 #include "foundation/GameClock.h"
 #include "foundation/GameDays.h"
+#include "foundation/IAudioManager.h"
 #include "foundation/LocalizationManager.h"
 #include "foundation/LocalizationObject.h"
 #include "foundation/PlayerSignals.h"
@@ -89,6 +90,10 @@ void PremiumShopMenuUiHandler::OnCreate() {
             if (!isOn) return;
             TellOpened(shelf);
             ChooseTab(shelf);
+        }));
+    for (const auto& tab : {_togglePremiumShop, _toggleSkinShop})
+        tab->Changed.Add(On([this](bool isOn) {
+            if (isOn && _audioManager) _audioManager->PlaySfx("SFX_TabMini");
         }));
     _togglePremiumShop->Changed.Add(On([this](bool isOn) {
         if (isOn) OpenShop(_marketShelf);
