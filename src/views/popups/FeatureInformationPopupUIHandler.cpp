@@ -13,7 +13,8 @@
 namespace ZVK {
 
 DEFINE_COMPONENT(FeatureInformationPopupUIHandler,
-    FIELDS(_picture, _title, _guideText, _loreText, _closeButton, _scrollRect, _guide, _lore), EVENTS())
+    FIELDS(_picture, _title, _guideText, _loreText, _closeButton, _closePopupFull, _scrollRect, _guide, _lore),
+    EVENTS())
 
 void FeatureInformationPopupUIHandler::OnCreate() {
     BasePopupUiHandler::OnCreate();
@@ -26,7 +27,7 @@ void FeatureInformationPopupUIHandler::OnCreate() {
     };
     listen(*_guide, true);
     listen(*_lore, false);
-    _closeButton->Clicked.Add(On([this] { Cancel(); }));
+    for (const auto& button : {_closeButton, _closePopupFull}) button->Clicked.Add(On([this] { Cancel(); }));
     _localization->OnLanguageChanged.Add(On([this](Language) { Fill(); }));
 }
 

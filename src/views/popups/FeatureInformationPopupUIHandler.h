@@ -56,7 +56,7 @@ private:
 
     Ref<Image> _picture;
     Ref<Text> _title, _guideText, _loreText;
-    Ref<Button> _closeButton;
+    Ref<Button> _closeButton, _closePopupFull;
     Ref<ScrollView> _scrollRect;
     Ref<Toggle> _guide, _lore;
 
