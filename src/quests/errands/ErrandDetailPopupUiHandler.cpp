@@ -52,8 +52,8 @@ void ErrandRequirementInfo::OnErrandRosterUpdated(const std::vector<const Hero::
 // ---- Opening and closing
 
 DEFINE_COMPONENT(ErrandDetailPopupUiHandler,
-    FIELDS(_errandNameText, _errandDescText, _errandReward, _requirements, _errandSlots, _ziviList, _factionToggles,
-        _goButton, _backButton),
+    FIELDS(_errandNameText, _errandDescText, _errandReward, _requirements, _errandSlots, _ziviList, _nobody,
+        _factionToggles, _goButton, _backButton),
     EVENTS())
 
 void ErrandDetailPopupUiHandler::OnCreate() {
@@ -65,7 +65,7 @@ void ErrandDetailPopupUiHandler::OnCreate() {
         _factionToggles[i]->Changed.Add(On([this, filter](bool isOn) {
             if (!isOn) return;
             if (_audioManager) _audioManager->PlaySfx("SFX_ZiviFactionFilter");
-            _ziviList->ShowList(filter);
+            _nobody->SetActive(!_ziviList->ShowList(filter));
         }));
     }
     _ziviList->OnClickItem.Add(On([this](int place) { Pick(_heroes[static_cast<size_t>(place)]); }));
@@ -147,6 +147,7 @@ void ErrandDetailPopupUiHandler::ShowHeroes() {
     for (auto hero = others; hero != _heroes.end(); ++hero) _ziviList->SetClosed((*hero)->RosterId, true);
     _factionToggles.front()->SetOnQuietly(true);
     _ziviList->ShowList();
+    _nobody->SetActive(false);
     _ziviList->ScrollToTop();
 }
 

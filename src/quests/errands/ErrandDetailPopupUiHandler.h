@@ -74,6 +74,7 @@ private:
     Rows<ErrandRequirementInfo> _requirements;
     std::vector<Ref<ZiviListView>> _errandSlots;  // each in a place of its own
     Ref<ScrollPage_ZiviListView> _ziviList;
+    Ref<SceneObject> _nobody;                  // of that faction
     std::vector<Ref<Toggle>> _factionToggles;  // by `FactionType`; the first is for all
     Ref<Button> _goButton, _backButton;
 
