@@ -202,7 +202,10 @@ void DisplayDefeatHandler::Show() {
     bool isFirstLesson = _tutorialManager && _tutorialManager->IsCurrentlyOnChapter(CampaignPlaces::MenuLessons);
     BattleLostCause cause = _battleManager->LastBattleResult().BattleLostCause;
     _battleLostCauseText->Object().SetActive(cause != BattleLostCause::None);
-    const char* advice = cause != BattleLostCause::ZiviDied ? "ROUND_UP" : isFirstLesson ? "FIRST_LESSON" : "ZIVI_DIED";
+    const char* advice = cause != BattleLostCause::ZiviDied                             ? "ROUND_UP"
+                         : isFirstLesson                                                ? "FIRST_LESSON"
+                         : _battleManager->CurrentBattleType() == BattleType::Labyrinth ? "LABYRINTH"
+                                                                                        : "ZIVI_DIED";
     if (cause != BattleLostCause::None)
         _battleLostCauseText->SetValue(_stringCollectionService->GetStringGroup("raw.battle_lost_cause").Get(advice));
     _battleManager->LoseBattle(On([this] { _buttonInputIsAllowed = true; }));
