@@ -186,7 +186,7 @@ TEST_F(CatalogueTest, FeaturesAreExplainedByTheTextsFirst) {
     auto& texts = Get<IFeatureInformationCollectionService>();
     EXPECT_EQ(texts.GetTitle(InformationType::Fight_Club), "Fight Club");
     EXPECT_EQ(texts.GetLoreDescription(InformationType::Errand), "Somebody has to carry the oil.");
-    EXPECT_EQ(texts.GetBackgroundImage(InformationType::Errand), "place/valley");
+    EXPECT_EQ(texts.GetBackgroundImage(InformationType::Errand), "place/causeway");
     EXPECT_EQ(texts.GetTitle("No_Such_Thing"), "No Such Thing");
     EXPECT_EQ(texts.GetGuideDescription("No_Such_Thing"), "STRING_NOT_EXIST");
     EXPECT_EQ(texts.GetBackgroundImage("errand"), "");
