@@ -131,6 +131,17 @@ std::shared_ptr<Shared::PlayerLendHeroesDataModel> OfferOf(const Call& call, con
         offer->ActiveUntil = notes->LentUntil;
         if (notes->LentUntil > call.Now) offer->LendHeroList = LentBy(call, *call.Store.Load(lender.PlayerId), *notes);
     }
+    // Who is above the player's best hero comes at that one's level, and with nothing but his hands: one alone could
+    // win the campaign otherwise.
+    const int32_t highest = call.Notes().HighestHeroLevel;
+    for (const auto& item : offer->LendHeroList)
+        if (auto hero = ZVK::ToRosterData(item->RosterId, item->Info); hero && hero->Level > highest) {
+            hero->Level = highest;
+            hero->Equipments = {};
+            item->Info = ZVK::ToLendInfo(*hero);
+            for (const auto& info : item->Info)
+                if (auto level = dynamic_cast<Shared::LendHeroLevel*>(info.get())) level->Capped = true;
+        }
     // Who has won is at home again, and comes only once.
     std::erase_if(offer->LendHeroList, [&](const auto& item) {
         const PlayerBorrowedHeroItem* held = FindHeld(call, item->RosterId);
@@ -139,7 +150,10 @@ std::shared_ptr<Shared::PlayerLendHeroesDataModel> OfferOf(const Call& call, con
     if (offer->LendHeroList.empty()) return nullptr;
     // Whom the player still has can't be borrowed again, also when he has been lent anew.
     for (const auto& item : offer->LendHeroList)
-        if (FindHeld(call, item->RosterId)) item->BorrowedBy = FriendCodeOf(call.PlayerId());
+        if (const PlayerBorrowedHeroItem* held = FindHeld(call, item->RosterId)) {
+            item->BorrowedBy = FriendCodeOf(call.PlayerId());
+            item->Info = held->Info;  // the player's best hero may have grown since
+        }
     offer->Detail = DetailOf(call, lender);
     return offer;
 }

@@ -23,6 +23,13 @@ struct FriendServerTest : ServerTest {
               tables.Inhabitants.clear();
               add("Asker", std::pair(&Server::Inhabitant::AsksAfter, 0));
               add("Answerer", std::pair(&Server::Inhabitant::AnswersAfter, 10));
+              auto guest = std::make_shared<Shared::HeroRosterData>(*heroes[1]);
+              guest->RosterId = "guest";
+              guest->Level = 60;
+              tables.Inhabitants[0]->Guard.Heroes = {guest};
+              tables.Inhabitants[0]->Lends = {"guest"};
+              for (auto currency : {Shared::CurrencyType::Gold, Shared::CurrencyType::XP})
+                  tables.NewPlayer.Currency.Currencies[currency] = 1000;
           }) {}
     std::string Id = NewPlayer();
 
@@ -115,6 +122,22 @@ TEST_F(FriendServerTest, WhoWasSentAwayDoesNotComeBackByHimself) {
     auto left = Ask<BlacklistResponse>("RemoveFromBlacklist", RemoveFromBlacklistRequestMessage{Id, "Asker"});
     EXPECT_TRUE(left->BlacklistData.empty());
     EXPECT_EQ(Known(), "");
+}
+
+TEST_F(FriendServerTest, NoGuestIsAboveThePlayersBestHero) {
+    EXPECT_EQ(Refused("AcceptFriendRequest", AcceptFriendRequestMessage{Id, "Asker"}), 0);
+    PlayerBorrowHeroRequestMessage wish{Id, "Asker", "guest"};
+    auto reply = Ask<GetPlayerBorrowDataResponse>("PlayerBorrowHero", wish);
+    auto came = reply->PlayerBorrowHeroes->BorrowedList.at(0)->Info;
+    EXPECT_EQ(ZVK::GetInfo<Shared::LendHeroLevel>(came)->Level, 1);
+    EXPECT_TRUE(ZVK::GetInfo<Shared::LendHeroEquipments>(came)->Equipments.empty());
+
+    // He stays so, also when that one grows.
+    HeroLevelUpMessage training{Player(Id)->Heroes.Heroes[0]->RosterId, Id, 2};
+    EXPECT_EQ(Refused("HeroLevelUp", training), 0);
+    reply = Ask<GetPlayerBorrowDataResponse>("GetFriendBorrowableHeroes", FriendBorrowableHeroesMessage{Id});
+    auto shown = reply->PlayerBorrowHeroes->LenderFriends.at(0)->LendHeroList.at(0)->Info;
+    EXPECT_EQ(ZVK::GetInfo<Shared::LendHeroLevel>(shown)->Level, 1);
 }
 
 TEST_F(FriendServerTest, PlayersOfOneServerFindAndBefriendEachOther) {
