@@ -24,13 +24,17 @@ int IncomePerMinute(const Shared::SegmentDataModel& segment, Shared::CurrencyTyp
 }
 
 Shared::RewardDataModel ClearRewardOf(const Shared::SegmentDataModel& segment, const Shared::PlayerCampaign& campaign) {
-    Shared::RewardDataModel reward = segment.ClearReward;
     bool isAgain = std::ranges::any_of(campaign.CompletedCampaign, [&](const auto& done) {
         return done.ChapterId == campaign.CurrentChapter && done.SegmentId == segment.SegmentId;
     });
-    if (isAgain)
-        std::erase_if(reward.Rewards,
-            [](const auto& entry) { return !dynamic_cast<const Shared::CurrencyRewardItem*>(entry.get()); });
+    if (!isAgain) return segment.ClearReward;
+    Shared::RewardDataModel reward;
+    for (const auto& entry : segment.ClearReward.Rewards)
+        if (auto currency = dynamic_cast<const Shared::CurrencyRewardItem*>(entry.get())) {
+            int32_t part = currency->Type == Shared::CurrencyType::PlayerXP ? 1 : 10;
+            reward.Rewards.push_back(
+                std::make_shared<Shared::CurrencyRewardItem>(currency->Type, currency->Amount / part));
+        }
     return reward;
 }
 
