@@ -33,7 +33,7 @@ target_precompile_headers(precompiled PUBLIC ${EVERYWHERE})
 
 # Every build folder makes its own, alike but for paths: ccache is told that they are the same.
 file(WRITE ${CMAKE_BINARY_DIR}/CMakeFiles/precompiled.dir/cmake_pch.hxx.gch.sum
-     "${CMAKE_CXX_COMPILER_VERSION} 1")
+     "${CMAKE_CXX_COMPILER_VERSION} ${EVERYWHERE}")
 
 function(find_sources folder module_variable sources_variable)
   file(GLOB_RECURSE sources CONFIGURE_DEPENDS ${folder}/*.cpp)
