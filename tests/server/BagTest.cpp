@@ -54,6 +54,24 @@ TEST_F(BagTest, ChestsAndBoxesHoldWhatTheyPromise) {
     EXPECT_EQ(Held(Id, "LBX01"), 10);
 }
 
+// They are sold, too: whoever buys one may read what comes out of it, and how often.
+TEST_F(BagTest, ChestsTellTheirOdds) {
+    Server::Tables tables(SOURCE_DIR "/assets/server");
+    for (const auto& item : tables.Items) {
+        std::vector<double> odds;
+        if (auto box = dynamic_cast<const Shared::ItemLootbox*>(item.get()))
+            for (const auto& content : box->Contents) odds.push_back(content.Chance);
+        auto chest = dynamic_cast<const Shared::ChestDataModel*>(item.get());
+        if (auto pieces = chest ? dynamic_cast<const Shared::EquipmentContent*>(chest->Content.get()) : nullptr)
+            for (int32_t rarity : pieces->Rarities)
+                odds.push_back(static_cast<double>(tables.EquipmentOf({rarity}).size()) /
+                               static_cast<double>(tables.EquipmentOf(pieces->Rarities).size()));
+        for (double share : odds)
+            EXPECT_NE(item->Description.find("(" + std::to_string(std::lround(share * 100)) + "%)"), std::string::npos)
+                << item->Name << " " << share;
+    }
+}
+
 TEST_F(BagTest, ThreePiecesMakeABetterOne) {
     EXPECT_EQ(Refused("BlacksmithCraft", BlacksmithCraftMessage{Id, "WPN03", 1}), 10103);  // no gold
     EXPECT_TRUE(Ask<BaseResponse>("UseItem", UseItemMessage{Id, "CHG01", 2}));
