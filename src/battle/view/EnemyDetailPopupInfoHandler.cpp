@@ -52,13 +52,12 @@ void EnemyDetailPopupInfoHandler::OnCreate() {
 }
 
 void EnemyDetailPopupInfoHandler::OnVeilTapped() {
-    constexpr double DoubleTapWait = 0.4;  // the second of two quick taps was meant for the opponent, too
-    if (_time->UnscaledNow - _shownAt < DoubleTapWait) return;
+    constexpr double DoubleTapWait = 0.4;  // the second of two quick taps on an opponent was meant for him, too
     SceneObject* below = _camera->MainCamera()->HitAt(_pointer->Place());
     auto* enemy = below ? below->Get<FormationTapHandler>() : nullptr;
     if (enemy && enemy->PositionIndex != _positionIndex && !enemy->IsBlockedByTutorial())
         enemy->OnTap({});
-    else
+    else if (!enemy || _time->UnscaledNow - _shownAt >= DoubleTapWait)
         FadeOut();
 }
 

@@ -236,6 +236,20 @@ TEST_F(FormationTest, TellsOfOneOpponentAfterTheOther) {
     Hand.TapAt(ChestOf(2));
     Run(60);
     EXPECT_FALSE(popup.IsShowing());
+
+    // A quick second tap counts, unless it was meant for the same opponent.
+    for (int second : {6, 7, 2}) {
+        Hand.TapAt(ChestOf(6));
+        Run(3);
+        Hand.TapAt(ChestOf(second));
+        Run(60);
+        ASSERT_EQ(popup.IsShowing(), second != 2) << second;
+        if (!popup.IsShowing()) break;
+        auto& enemy = *InScene<BattleFormationManager>().EnemyAvatars[static_cast<size_t>(second - 6)];
+        EXPECT_EQ(Hand.Find("EnemyDetail/Panel/Name")->Get<Text>()->Value(), enemy.HeroName());
+        Hand.TapAt(ChestOf(2));
+        Run(60);
+    }
 }
 
 TEST_F(FormationTest, BeginsWithThePartyOfTheCampaign) {
