@@ -16,7 +16,12 @@ namespace Engine {
 class DoubleTap : public Service {
 public:
     void Press(Vector2 place, int64_t finger = Pointer::Mouse) {
-        if (IsStray(place)) return;
+        if (IsStray(place)) {
+            // Whoever goes on tapping pays for nothing, either, until he pauses.
+            if (IsCostly(place))
+                for (FirstPress& press : _presses) press.At = _time->UnscaledNow;
+            return;
+        }
         std::erase_if(_presses, [](const auto& press) { return !press.By->IsDown; });
         Ref<SceneObject> hit = _screen->HitAt(place);
         bool hasHit = hit && hit->IsWidget();
@@ -27,8 +32,7 @@ public:
     bool IsStray(Vector2 place) const {
         constexpr double Gap = 0.4, CostlyGap = 0.9;  // in seconds
         constexpr float Reach = 30;                   // in design pixels
-        auto* button = dynamic_cast<Button*>(Pointer::FindTarget<IPressTarget>(_screen->HitAt(place)));
-        double gap = button && button->IsCostly ? CostlyGap : Gap;
+        double gap = IsCostly(place) ? CostlyGap : Gap;
         return std::ranges::any_of(_presses, [&](const auto& press) {
             const Finger& finger = *press.By;
             bool isSecond = _time->UnscaledNow - press.At <= gap && (place - finger.Place).Length() <= Reach;
@@ -37,6 +41,11 @@ public:
     }
 
 private:
+    bool IsCostly(Vector2 place) const {
+        auto* button = dynamic_cast<Button*>(Pointer::FindTarget<IPressTarget>(_screen->HitAt(place)));
+        return button && button->IsCostly;
+    }
+
     Inject<Pointer> _pointer;
     Inject<Screen> _screen;
     Inject<Time> _time;

@@ -109,10 +109,12 @@ TEST_F(ScreenTest, TheSecondOfTwoTapsDoesntReachWhatTheFirstOneOpened) {
     cover.SetActive(false);
     App.Frame(0.5);
     tap();
-    App.Frame(0.8);
-    tap();
-    EXPECT_EQ(closed, 2);
-    App.Frame(0.2);
+    for (int again = 0; again < 3; ++again) {
+        App.Frame(0.8);
+        tap();
+        EXPECT_EQ(closed, 2);
+    }
+    App.Frame(1);
     tap();
     EXPECT_EQ(closed, 3);
 }
