@@ -13,7 +13,6 @@
 #include "foundation/CurrencyExtension.h"
 #include "foundation/IAudioManager.h"
 #include "foundation/LoadingSignals.h"
-#include "foundation/LocalizationManager.h"
 #include "foundation/PopupSignals.h"
 #include "heroes/HeroSignals.h"
 #include "heroes/LevelUpDataManager.h"
@@ -22,7 +21,6 @@
 #include "heroes/ZiviRankUpConfirmationUiHandler.h"
 #include "hub/HubFeatures.h"
 #include "hub/MainMenuController.h"
-#include "hub/daily/TreasureChestHandler.h"
 #include "integrations/analytics/AnalyticDataManager.h"
 
 #include <algorithm>
@@ -138,28 +136,9 @@ ZiviLevelUpHandler::Currencies ZiviLevelUpHandler::MissingForRank() const {
     return cost ? Missing({{CurrencyType::Gold, cost->GoldCost}, {CurrencyType::Soul, cost->SoulCost}}) : Currencies();
 }
 
-// Nobody should buy what he only has to claim.
 void ZiviLevelUpHandler::TellMissing(const Currencies& missing) {
-    _features->GetNotification(HubFeature::Quest, On([this, missing](int claims) {
-        auto isIn = [&](const auto& place) {
-            return std::ranges::any_of(missing, [&](CurrencyType currency) { return place.Holds(currency); });
-        };
-        bool hasQuests = claims > 0 && !_tutorialManager->IsFeatureLocked(TutorialMenuLock::QUEST) &&
-                         isIn(*_features->Find(HubFeature::Quest));
-        bool hasChest = isIn(*_chest), isExperienceOnly = missing == Currencies{CurrencyType::XP};
-        bool hasBag =
-            !_tutorialManager->IsFeatureLocked(TutorialMenuLock::BAG) && isIn(*_features->Find(HubFeature::Inventory));
-        auto text = [](const char* id) { return Localize("POPUP_INSUFFICIENT_RESOURCE_UNCLAIMED", id); };
-        std::string places = hasChest && hasQuests ? text("PLACE_BOTH")
-                             : hasChest            ? text("PLACE_CHEST")
-                             : hasQuests           ? text("PLACE_QUESTS")
-                                                   : "";
-        if (hasBag) places += text(places.empty() ? "PLACE_BAG" : "PLACE_BAG_TOO");
-        ShowInsufficientResourcePopupSignal notice(missing, On([this, isExperienceOnly] { GetMore(isExperienceOnly); }),
-            places.empty() ? "" : "popup.insufficient_resource_unclaimed");
-        notice.TagDictionary["Place"] = places;
-        _signalManager->Fire(notice);
-    }));
+    bool isExperienceOnly = missing == Currencies{CurrencyType::XP};
+    _features->TellMissing(missing, On([this, isExperienceOnly] { GetMore(isExperienceOnly); }));
 }
 
 // Experience is sold in the general store, everything else for diamonds.

@@ -12,7 +12,6 @@ class LevelUpDataManager;
 class HubFeatures;
 struct Landing;
 class MainMenuController;
-class TreasureChestHandler;
 class TutorialManager;
 class ZiviDetailCharHandler;
 class ZiviDetailUiHandler;
@@ -119,7 +118,6 @@ private:
     Inject<HubFeatures> _features;
     Inject<MainMenuController> _controller;
     Inject<Landing> _landing;
-    Inject<TreasureChestHandler> _chest;
     Inject<TutorialManager> _tutorialManager;
     Inject<AnalyticDataManager> _analytics;
     Inject<SignalManager> _signalManager;

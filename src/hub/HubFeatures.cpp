@@ -1,8 +1,11 @@
 #include "hub/HubFeatures.h"
 
 #include "data/player/PlayerDataManager.h"
+#include "data/tutorial/TutorialManager.h"
 #include "foundation/GameState.h"
+#include "foundation/LocalizationManager.h"
 #include "foundation/PopupSignals.h"
+#include "hub/daily/TreasureChestHandler.h"
 
 #include <algorithm>
 #include <span>
@@ -78,6 +81,30 @@ void HubFeatures::GetNotification(HubFeature name, Callback<int> answer) const {
         feature->GetNotification(std::move(answer));
     else
         answer(0);
+}
+
+void HubFeatures::TellMissing(const std::vector<Shared::CurrencyType>& missing, Callback<> getMore) {
+    GetNotification(HubFeature::Quest, On([this, missing, getMore](int claims) {
+        auto isIn = [&](const auto& place) {
+            return std::ranges::any_of(missing, [&](auto currency) { return place.Holds(currency); });
+        };
+        auto isOpen = [&](HubFeature name) {
+            return Find(name) && !_tutorialManager->IsFeatureLocked(HubPlace::Of(name).Lock);
+        };
+        bool hasChest = isIn(*_chest);
+        bool hasQuests = claims > 0 && isOpen(HubFeature::Quest) && isIn(*Find(HubFeature::Quest));
+        bool hasBag = isOpen(HubFeature::Inventory) && isIn(*Find(HubFeature::Inventory));
+        auto text = [](const char* id) { return Localize("POPUP_INSUFFICIENT_RESOURCE_UNCLAIMED", id); };
+        std::string places = hasChest && hasQuests ? text("PLACE_BOTH")
+                             : hasChest            ? text("PLACE_CHEST")
+                             : hasQuests           ? text("PLACE_QUESTS")
+                                                   : "";
+        if (hasBag) places += text(places.empty() ? "PLACE_BAG" : "PLACE_BAG_TOO");
+        ShowInsufficientResourcePopupSignal notice(
+            missing, getMore, places.empty() ? "" : "popup.insufficient_resource_unclaimed");
+        notice.TagDictionary["Place"] = places;
+        _signalManager->Fire(notice);
+    }));
 }
 
 }  // namespace ZVK

@@ -5,9 +5,12 @@
 
 #include <map>
 #include <optional>
+#include <vector>
 
 namespace ZVK {
 
+class TreasureChestHandler;
+class TutorialManager;
 enum class QuickMenu;
 enum class TutorialMenuLock;
 
@@ -129,8 +132,13 @@ public:
     IHubFeature* FindOrTell(HubFeature name) const;
     void Open(HubFeature name, const std::string& id = {}) const;  // after a tap
     void GetNotification(HubFeature name, Callback<int> answer) const;
+    // Tells that the player has too little of these, and leads to more. Nobody should buy what he only has to claim, so
+    // it names the places where some waits for him.
+    void TellMissing(const std::vector<Shared::CurrencyType>& missing, Callback<> getMore);
 
 private:
+    Inject<TreasureChestHandler> _chest;
+    Inject<TutorialManager> _tutorialManager;
     Inject<SignalManager> _signalManager;
     std::map<HubFeature, Ref<IHubFeature>> _features;
 };

@@ -5,10 +5,10 @@ namespace ZVK {
 
 using Shared::CurrencyType;
 
-// Seven plain caps, and gold for one better one.
+// Seven plain caps, gold for one better one, and more of it still in the bag.
 struct BlacksmithScreenTest : ItemWorld {
     BlacksmithScreenTest()
-        : ItemWorld({{"CAP01", 7}}, {{CurrencyType::Gold, 500}}, [](Server::Tables& tables) {
+        : ItemWorld({{"CAP01", 7}, {"CHG01", 1}}, {{CurrencyType::Gold, 500}}, [](Server::Tables& tables) {
               tables.NewPlayer.Campaign.CurrentChapter = "3";
               tables.NewPlayer.Campaign.ChapterId = 3;
           }) {}
@@ -34,7 +34,7 @@ TEST_F(BlacksmithScreenTest, MakesABetterPiece) {
     EXPECT_EQ(Shown("Material/Count"), "6/3");
     EXPECT_EQ(Shown("Gold/Count"), "<color=#FFB140>500</color>/400");
     ASSERT_TRUE(Hand.Tap("SmithOrder/Panel/Craft"));
-    EXPECT_EQ(TakeTold(), (Lines{"popup.insufficient_resource"}));
+    EXPECT_EQ(TakeTold(), (Lines{"popup.insufficient_resource_unclaimed"}));
     EXPECT_EQ(Game.Requests("BlacksmithCraft"), 0);
     ASSERT_TRUE(Hand.Tap("Question/Panel/Buttons/No"));
     Hand.Wait(0.4);

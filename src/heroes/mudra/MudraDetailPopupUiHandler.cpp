@@ -101,10 +101,10 @@ bool MudraDetailPopupUiHandler::ResourcesSufficientCheck(const RewardDataModel* 
                 currency && !CouldAfford(_player->Player(), currency))
                 missing.push_back(currency->Type);
     if (missing.empty()) return true;
-    _signalManager->Fire(ShowInsufficientResourcePopupSignal(missing, On([this] {
+    _features->TellMissing(missing, On([this] {
         FadeOut();  // or the back key would close it below the shop
         _features->Open(HubFeature::Deals);
-    })));
+    }));
     return false;
 }
 

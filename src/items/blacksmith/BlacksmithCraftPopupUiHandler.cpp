@@ -112,8 +112,8 @@ void BlacksmithCraftPopupUiHandler::Craft() {
     int count = _picker->Amount(), price = _blacksmithDataManager->GetTotalSmithCost(count);
     if (!_player->CheckResourceAvailability(BlacksmithDataManager::CurrencyTypeNeeded, price)) {
         Hide();
-        return _signalManager->Fire(ShowInsufficientResourcePopupSignal(
-            BlacksmithDataManager::CurrencyTypeNeeded, On([this] { _features->Open(HubFeature::Deals); })));
+        return _features->TellMissing(
+            {BlacksmithDataManager::CurrencyTypeNeeded}, On([this] { _features->Open(HubFeature::Deals); }));
     }
     if (_audioManager) _audioManager->PlaySfx("SFX_ButtonAccept");
     _controls->SetInteractable(false);

@@ -61,7 +61,7 @@ void StorePopupUiHandler::Send() {
 void StorePopupUiHandler::TellMissing() {
     CurrencyType type = _offer->Price.Type;
     auto shop = type == CurrencyType::Gold ? HubFeature::Deals : HubFeature::PremiumShop;
-    _signalManager->Fire(ShowInsufficientResourcePopupSignal(type, On([this, shop] { _features->Open(shop); })));
+    _features->TellMissing({type}, On([this, shop] { _features->Open(shop); }));
 }
 
 // ---- Items
