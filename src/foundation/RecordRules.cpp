@@ -30,11 +30,9 @@ Shared::RewardDataModel ClearRewardOf(const Shared::SegmentDataModel& segment, c
     if (!isAgain) return segment.ClearReward;
     Shared::RewardDataModel reward;
     for (const auto& entry : segment.ClearReward.Rewards)
-        if (auto currency = dynamic_cast<const Shared::CurrencyRewardItem*>(entry.get())) {
-            int32_t part = currency->Type == Shared::CurrencyType::PlayerXP ? 1 : 10;
+        if (auto currency = dynamic_cast<const Shared::CurrencyRewardItem*>(entry.get()))
             reward.Rewards.push_back(
-                std::make_shared<Shared::CurrencyRewardItem>(currency->Type, currency->Amount / part));
-        }
+                std::make_shared<Shared::CurrencyRewardItem>(currency->Type, currency->Amount / 10));
     return reward;
 }
 

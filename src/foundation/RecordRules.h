@@ -63,7 +63,7 @@ constexpr int IncomeHours = 8;  // after which the chest is full; some gifts bri
 int IncomePerMinute(const Shared::SegmentDataModel& segment, Shared::CurrencyType type);
 
 // What the player gets for winning this segment, where he stands. The campaign's last one can be won again, all day
-// long; then it brings a tenth of the gold and of the heroes' experience, and no more things.
+// long; then it brings a tenth of the gold and the experience, and no more things.
 Shared::RewardDataModel ClearRewardOf(const Shared::SegmentDataModel& segment, const Shared::PlayerCampaign& campaign);
 
 // Whether the player has that many times the price. False without one.
