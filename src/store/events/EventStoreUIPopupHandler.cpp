@@ -75,8 +75,7 @@ void EventStoreUIPopupHandler::OnCreate() {
     _backButton->Clicked.Add(On([this] { Cancel({}); }));
     _storeButton->Changed.Add(On([this](bool isOn) {
         if (_audioManager) _audioManager->PlaySfx("SFX_TabMini");
-        _storePanel->SetActive(isOn);
-        _dealsPanel->SetActive(!isOn);
+        ShowTab(isOn);
     }));
     _itemList->SetFill(On([this](SceneObject& row, size_t place) {
         auto item = _orderedItems[place];
@@ -97,11 +96,17 @@ void EventStoreUIPopupHandler::Open(bool isStore) {
         SetOnUiAnimationDoneAction(On([this] { SetTowerHidden(true); }));
     }
     if (!isStore && _purchaseConfirm->IsActiveAndEnabled()) _purchaseConfirm->FadeOut();
-    (isStore ? _storeButton : _dealsButton)->SetOn(true);
+    (isStore ? _storeButton : _dealsButton)->SetOnQuietly(true);
+    ShowTab(isStore);
     Refresh();
     _stores->LoadPlayerEventStores(On(&EventStoreUIPopupHandler::Refresh));
     _itemList->ScrollTo(0);
     _dealList->ScrollTo(0);
+}
+
+void EventStoreUIPopupHandler::ShowTab(bool isStore) {
+    _storePanel->SetActive(isStore);
+    _dealsPanel->SetActive(!isStore);
 }
 
 void EventStoreUIPopupHandler::Hide() {

@@ -63,6 +63,7 @@ protected:
 
 private:
     void Open(bool isStore);
+    void ShowTab(bool isStore);
     void Close();
     void SetTowerHidden(bool isHidden);
     void Refresh();
