@@ -18,7 +18,7 @@ public:
     void Press(Vector2 place, int64_t finger = Pointer::Mouse) {
         if (IsStray(place)) {
             // Whoever goes on tapping pays for nothing, either, until he pauses.
-            if (IsCostly(place))
+            if (auto* button = CostlyAt(place); button && !button->IsForManyTaps())
                 for (FirstPress& press : _presses) press.At = _time->UnscaledNow;
             return;
         }
@@ -32,7 +32,7 @@ public:
     bool IsStray(Vector2 place) const {
         constexpr double Gap = 0.4, CostlyGap = 0.9;  // in seconds
         constexpr float Reach = 30;                   // in design pixels
-        double gap = IsCostly(place) ? CostlyGap : Gap;
+        double gap = CostlyAt(place) ? CostlyGap : Gap;
         return std::ranges::any_of(_presses, [&](const auto& press) {
             const Finger& finger = *press.By;
             bool isSecond = _time->UnscaledNow - press.At <= gap && (place - finger.Place).Length() <= Reach;
@@ -40,10 +40,16 @@ public:
         });
     }
 
+    // The same widgets show something else now, such as the next question: no press until now was meant for it.
+    void Renew(const SceneObject& shown) {
+        for (FirstPress& press : _presses)
+            if (press.Hit && press.Hit->IsBelow(shown)) press.Hit = {};
+    }
+
 private:
-    bool IsCostly(Vector2 place) const {
+    Button* CostlyAt(Vector2 place) const {
         auto* button = dynamic_cast<Button*>(Pointer::FindTarget<IPressTarget>(_screen->HitAt(place)));
-        return button && button->IsCostly;
+        return button && button->IsCostly ? button : nullptr;
     }
 
     Inject<Pointer> _pointer;

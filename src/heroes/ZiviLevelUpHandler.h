@@ -24,6 +24,7 @@ public:
     void OnPress(const PointerEvent& event) override;
     void OnRelease() override;
     void OnTap(const PointerEvent& event) override;
+    bool IsForManyTaps() const override { return true; }
     // Whether another finger has opened something over it.
     bool IsCovered() const;
     void LetGo();  // though a finger still holds it: that presses nothing any more

@@ -76,21 +76,21 @@ TEST_F(EventStoreTest, ADealComesByMail) {
         Hand.Wait(0.25);  // until the last answer's picture has gone
         Hand.TapAt(deal->Find("Content/Buy")->ScreenArea().Center());
         ASSERT_TRUE(Hand.WaitFor("Question/Panel/Buttons/Yes"));
-        ASSERT_TRUE(Hand.Tap("Question/Panel/Buttons/Yes", 0.5));
+        ASSERT_TRUE(Hand.Tap("Question/Panel/Buttons/Yes", 1));
         ASSERT_TRUE(Hand.WaitUntil([&] { return Told.size() == 2; }));
         EXPECT_EQ(TakeTold(), (Lines{"popup.trial_purchase", "popup.event_deals_complete"}));
         ASSERT_TRUE(Hand.WaitFor("Question/Panel/Buttons/Yes"));
     };
     auto deals = Cells("EventStore/Deals/Content");
     pay(deals.at(1));
-    ASSERT_TRUE(Hand.Tap("Question/Panel/Buttons/Yes", 0.5));
+    ASSERT_TRUE(Hand.Tap("Question/Panel/Buttons/Yes", 1));
     EXPECT_TRUE(Hand.WaitUntil([&] { return Data().GetItemCount("LGT01") == 250; }));
     ASSERT_TRUE(Hand.Tap("Reward/Panel/Buttons/Collect", 0.5));
     EXPECT_TRUE(Hand.WaitUntil([&] { return !deals.at(1)->Find("Content/Buy")->IsActive(); }));
 
     pay(deals.at(0));
     Game.SetMood(Server::Mood::Refusing);
-    ASSERT_TRUE(Hand.Tap("Question/Panel/Buttons/Yes", 0.5));
+    ASSERT_TRUE(Hand.Tap("Question/Panel/Buttons/Yes", 1));
     EXPECT_TRUE(Hand.WaitFor("Notice/Panel/Buttons/Yes"));
     EXPECT_EQ(TakeTold(), Lines{"popup.mail_claim_failed"});
 }

@@ -42,6 +42,22 @@ TEST_F(PopupTest, AQuestionOpensOverTheScreenAndTheBackKeySaysNo) {
     EXPECT_TRUE(Hand.Tap("Main/Tower"));
 }
 
+TEST_F(PopupTest, TwoQuickTapsDontAnswerTwoQuestions) {
+    Callback<> askAgain = {
+        &Signals, [this] { Signals.Fire(ShowChoicePopupSignal("popup.close_app", {}, Say("yes"))); }};
+    Signals.Fire(ShowChoicePopupSignal("popup.close_app", {}, askAgain));
+    Hand.Wait(0.5);
+    Vector2 yes = Hand.Find("Question/Panel/Buttons/Yes")->ScreenArea().Center();
+    Hand.TapAt(yes);
+    for (double wait : {0.5, 1.5}) {
+        EXPECT_EQ(Heard, "");
+        Hand.Wait(wait);
+        Hand.TapAt(yes);
+        Hand.Wait(0.1);
+    }
+    EXPECT_EQ(Heard, "yes ");
+}
+
 TEST_F(PopupTest, ThreeNoticesAtOnceAreShownOneAfterAnother) {
     Signals.Fire(Notice("one", Say("one")));
     Signals.Fire(Notice("two"));

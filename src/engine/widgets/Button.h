@@ -9,7 +9,8 @@ class Button : public Control {
     COMPONENT(Button, Control)
 public:
     Event<> Clicked;
-    bool IsCostly = false;  // a tap spends something, and nothing asks again
+    bool IsCostly = false;                                // a tap spends something, and nothing asks again
+    virtual bool IsForManyTaps() const { return false; }  // one after another, on purpose
 
     void OnTap(const PointerEvent&) override {
         if (IsInteractable()) Clicked();

@@ -1,5 +1,6 @@
 #include "views/popups/GenericPopup.h"
 
+#include "engine/DoubleTap.h"
 #include "engine/SceneObject.h"
 #include "engine/widgets/Button.h"
 #include "engine/widgets/Text.h"
@@ -58,6 +59,7 @@ void GenericPopup::Ask(Request request) {
     StopRoutine(_reading);  // it was about the text before
     _request = std::move(request);
     _isWaiting = true;
+    _doubleTap->Renew(Object());  // who has answered the last question twice hasn't read this one
     _panel->Say(_request.Texts);
     if (_panel->No()) _panel->No()->SetInteractable(_request.IsNoButtonInteractable);
     FadeIn();

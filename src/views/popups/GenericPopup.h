@@ -7,6 +7,7 @@
 
 namespace Engine {
 class Button;
+class DoubleTap;
 class Text;
 }  // namespace Engine
 
@@ -91,6 +92,7 @@ private:
     Request _request;
     bool _isWaiting = false;
     RoutineId _reading;
+    Inject<Engine::DoubleTap> _doubleTap;
 };
 
 }  // namespace ZVK
