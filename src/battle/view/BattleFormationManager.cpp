@@ -232,6 +232,14 @@ std::vector<std::string> BattleFormationManager::WithFallen(std::vector<std::str
     return party;
 }
 
+bool BattleFormationManager::IsComplete() const {
+    if (CheckFullFormation()) return true;
+    if (_battleManager->CurrentBattleType() != BattleType::Labyrinth || !_labyrinth) return false;
+    return CheckFormationNotEmpty() && std::ranges::none_of(_playerHeroes->HeroRosters(), [this](const auto& hero) {
+        return !IsInParty(hero->RosterId) && _labyrinth->GetHeroCondition(hero->RosterId).HealthRatio > 0;
+    });
+}
+
 void BattleFormationManager::PrepareBattle(BattleType battleType) {
     DeleteAvatars(PlayerAvatars, true);
     DeleteAvatars(EnemyAvatars, false);

@@ -46,6 +46,8 @@ public:
     bool IsInParty(std::string_view rosterId) const { return _formationData->GetTempPlayerRoster(rosterId); }
     bool CheckFullFormation() const { return _formationData->PartyCount() == SideSize; }
     bool CheckFormationNotEmpty() const { return _formationData->PartyCount() > 0; }
+    // Whether nobody else can join: all places are taken, or all who still stand in the labyrinth have one.
+    bool IsComplete() const;
     bool HasChanged() const { return _formationData->TempPlayerParty != PreviousParty(); }
     int GetPlayerPartyRating() const { return _formationData->GetTotalPlayerPartyRating(); }
     int GetEnemyPartyRating() const { return _formationData->GetTotalEnemyPartyRating(); }

@@ -318,13 +318,12 @@ void BattleUiHandler::OnBackButtonPressed() {
         if (_displayDefeatHandler->IsActiveAndEnabled()) _displayDefeatHandler->OnBackButtonPressed();
         return;
     }
-    // Whoever goes to train first finds his six as he has placed them, or those who still stand in the labyrinth; who
-    // only looked, those of the campaign as before. A club's guard counts only once it is set, and the server keeps the
-    // parties of duels and dungeons once they have fought.
+    // Whoever goes to train first finds his six as he has placed them; who only looked, those of the campaign as
+    // before. A club's guard counts only once it is set, and the server keeps the parties of duels and dungeons once
+    // they have fought.
     BattleType battleType = _battleManager->CurrentBattleType();
-    bool isPlaced =
-        battleType == BattleType::Labyrinth ? _formation->CheckFormationNotEmpty() : _formation->CheckFullFormation();
-    if (isPlaced && _formation->HasChanged() && battleType != BattleType::Arena) _formation->RememberParty(battleType);
+    if (_formation->IsComplete() && _formation->HasChanged() && battleType != BattleType::Arena)
+        _formation->RememberParty(battleType);
     Leave(On([this] {
         SetToReturnToChronicle();
         _battleManager->CancelBattle();
