@@ -230,8 +230,7 @@ void ZiviListUiHandler::BuyZiviCapacity(const Callback<>& done) {
     int price = CapacityPrice(_player->Player().Heroes.Capacity);
     if (!_player->CheckResourceAvailability(CurrencyType::Premium, price)) {
         done();
-        return _signalManager->Fire(ShowInsufficientResourcePopupSignal(
-            CurrencyType::Premium, On([this] { _features->Open(HubFeature::Deals); })));
+        return _features->TellMissing({CurrencyType::Premium}, On([this] { _features->Open(HubFeature::Deals); }));
     }
     _playerHeroes->BuyZiviCapacity(price, On([this, done](auto reply) {
         if (reply->IsSuccess) {

@@ -142,8 +142,10 @@ void BigBannerView::Draw(SummonDrawType drawType) {
     const Shared::RewardItem* missing = cost ? cost->CostItem.get() : nullptr;
     bool isTicket = dynamic_cast<const Shared::GameItemRewardItem*>(missing);
     HubFeature shelf = isTicket ? HubFeature::Deals : HubFeature::PremiumShop;
-    _signalManager->Fire(ShowInsufficientResourcePopupSignal::FromRewardItem(
-        *_itemLibrary, missing, On([this, shelf] { _features->Open(shelf); })));
+    Callback<> getMore = On([this, shelf] { _features->Open(shelf); });
+    if (auto currency = dynamic_cast<const Shared::CurrencyRewardItem*>(missing))
+        return _features->TellMissing({currency->Type}, getMore);
+    _signalManager->Fire(ShowInsufficientResourcePopupSignal::FromRewardItem(*_itemLibrary, missing, getMore));
 }
 
 }  // namespace ZVK

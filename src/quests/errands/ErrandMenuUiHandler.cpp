@@ -275,8 +275,8 @@ void ErrandMenuUiHandler::OnResetErrandButton() {
 void ErrandMenuUiHandler::ResetErrand(int cost) {
     if (!_player->CheckResourceAvailability(ErrandDataManager::ErrandSpendingCurrency, cost)) {
         _errandSpendingPopup->FadeOut();
-        return _signalManager->Fire(ShowInsufficientResourcePopupSignal(
-            ErrandDataManager::ErrandSpendingCurrency, On([this] { _features->Open(HubFeature::Deals); })));
+        return _features->TellMissing(
+            {ErrandDataManager::ErrandSpendingCurrency}, On([this] { _features->Open(HubFeature::Deals); }));
     }
     _playerTasks->ResetErrand(On([this, cost](auto reply) {
         _errandSpendingPopup->FadeOut();

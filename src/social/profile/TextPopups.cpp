@@ -86,8 +86,8 @@ void PlayerNameUiHandler::SetPlayerName() {
     int cost = GetCurrentCost();
     if (!_playerDataManager->CheckResourceAvailability(CurrencyType::Premium, cost)) {
         FadeOut();
-        return _signalManager->Fire(ShowInsufficientResourcePopupSignal(
-            CurrencyType::Premium, On([this] { _features->Open(HubFeature::PremiumShop); })));
+        return _features->TellMissing(
+            {CurrencyType::Premium}, On([this] { _features->Open(HubFeature::PremiumShop); }));
     }
     if (IsUnchanged()) return;
     std::string name = TypedText();

@@ -188,8 +188,7 @@ void GeneralStoreMenuUiHandler::ResetStore(int cost, const Callback<>& done) {
         return AskForCost();
     }
     if (!_player->CheckResourceAvailability(CurrencyType::Premium, cost)) {
-        _signalManager->Fire(ShowInsufficientResourcePopupSignal(
-            CurrencyType::Premium, On([this] { _features->Open(HubFeature::PremiumShop); })));
+        _features->TellMissing({CurrencyType::Premium}, On([this] { _features->Open(HubFeature::PremiumShop); }));
         return done();
     }
     AllowInput(false);
