@@ -18,7 +18,7 @@ struct Identity {
 
 // Of the records in the file; docs/add-a-screen.md says when to raise it, and a test when that was forgotten.
 constexpr int RecordVersion = 2;
-constexpr const char* FieldDigest = "00303fdf";  // of the names and types of all fields
+constexpr const char* FieldDigest = "60ab6172";  // of the names and types of all fields
 
 // The players, their accounts, and replies that may not have reached their client, in SQLite. What is written between
 // `Begin` and `Commit` is kept whole or not at all.

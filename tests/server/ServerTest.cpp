@@ -207,9 +207,11 @@ TEST(PlayerStoreTest, LeavesNewerPlayersAloneAndCopiesOlderOnes) {
     }
 }
 
-std::string DescribeType(const FieldType& type) {
-    std::string_view name = type.Enum ? type.Enum().Name : type.Record ? type.Record().Name : "";
-    return Format("{} {} {}{}", static_cast<int>(type.Kind), name, type.Key ? DescribeType(*type.Key) : "",
+std::string DescribeType(const FieldType& type, bool isKey = false) {
+    std::string name(type.Enum ? type.Enum().Name : type.Record ? type.Record().Name : "");
+    if (type.Enum && isKey)  // it is kept by name
+        for (const auto& value : type.Enum().Values) name += Format(" {}", value.Name);
+    return Format("{} {} {}{}", static_cast<int>(type.Kind), name, type.Key ? DescribeType(*type.Key, true) : "",
         type.Element ? DescribeType(*type.Element) : "");
 }
 
