@@ -9,6 +9,7 @@
 #include "server/PlayerStore.h"
 #include "server/Quests.h"
 #include "server/Rewards.h"
+#include "simulation/StatGrowth.h"
 
 #include <algorithm>
 
@@ -131,12 +132,13 @@ std::shared_ptr<Shared::PlayerLendHeroesDataModel> OfferOf(const Call& call, con
         offer->ActiveUntil = notes->LentUntil;
         if (notes->LentUntil > call.Now) offer->LendHeroList = LentBy(call, *call.Store.Load(lender.PlayerId), *notes);
     }
-    // Who is above the player's best hero comes at that one's level, and with nothing but his hands: one alone could
-    // win the campaign otherwise.
+    // Who is above the player's best hero comes at that one's level, with no higher rank than it allows, and with
+    // nothing but his hands: one alone could win the campaign otherwise.
     const int32_t highest = call.Notes().HighestHeroLevel;
     for (const auto& item : offer->LendHeroList)
         if (auto hero = ZVK::ToRosterData(item->RosterId, item->Info); hero && hero->Level > highest) {
             hero->Level = highest;
+            hero->Rank = std::min(hero->Rank, ZVK::Battle::GetHighestRank(highest));
             hero->Equipments = {};
             item->Info = ZVK::ToLendInfo(*hero);
             for (const auto& info : item->Info)

@@ -26,6 +26,7 @@ struct FriendServerTest : ServerTest {
               auto guest = std::make_shared<Shared::HeroRosterData>(*heroes[1]);
               guest->RosterId = "guest";
               guest->Level = 60;
+              guest->Rank = 2;
               tables.Inhabitants[0]->Guard.Heroes = {guest};
               tables.Inhabitants[0]->Lends = {"guest"};
               for (auto currency : {Shared::CurrencyType::Gold, Shared::CurrencyType::XP})
@@ -130,6 +131,7 @@ TEST_F(FriendServerTest, NoGuestIsAboveThePlayersBestHero) {
     auto reply = Ask<GetPlayerBorrowDataResponse>("PlayerBorrowHero", wish);
     auto came = reply->PlayerBorrowHeroes->BorrowedList.at(0)->Info;
     EXPECT_EQ(ZVK::GetInfo<Shared::LendHeroLevel>(came)->Level, 1);
+    EXPECT_EQ(ZVK::GetInfo<Shared::LendHeroRank>(came)->Rank, 0);
     EXPECT_TRUE(ZVK::GetInfo<Shared::LendHeroEquipments>(came)->Equipments.empty());
 
     // He stays so, also when that one grows.
