@@ -1,0 +1,49 @@
+#include "engine/DoubleTap.h"
+
+#include "engine/SceneObject.h"
+#include "engine/Screen.h"
+#include "engine/Time.h"
+#include "engine/widgets/Button.h"
+
+#include <algorithm>
+
+namespace Engine {
+
+constexpr double Gap = 0.4, CostlyGap = 0.9, Pause = 0.65;  // in seconds
+constexpr float Reach = 30, CostlyReach = 60;               // in design pixels
+
+void DoubleTap::Press(Vector2 place, int64_t finger) {
+    std::erase_if(_recent, [this](const RecentPress& press) { return _time->UnscaledNow - press.At > CostlyGap; });
+    Ref<SceneObject> hit = _screen->HitAt(place);
+    Button* costly = CostlyAt(place);
+    // A finger that misses the button goes on, too.
+    bool canGoOn = costly ? !costly->IsForManyTaps() : !Pointer::FindTarget<IPressTarget>(hit.get());
+    bool goesOn = canGoOn && IsMeantForEarlier(place, true);
+    if (!IsStray(place)) {
+        _pointer->Press(place, finger);
+        if (hit && hit->IsWidget()) _recent.push_back({_time->UnscaledNow, hit, _pointer->Latest(), goesOn});
+    } else if (goesOn) {
+        _recent.push_back({_time->UnscaledNow, hit, std::make_shared<Finger>(Finger{{place, place}}), true});
+    }
+}
+
+void DoubleTap::Renew(const SceneObject& shown) {
+    for (RecentPress& press : _recent)
+        if (press.Hit && press.Hit->IsBelow(shown)) press.Hit = {};
+}
+
+bool DoubleTap::IsMeantForEarlier(Vector2 place, bool isCostly) const {
+    return std::ranges::any_of(_recent, [&](const RecentPress& press) {
+        double since = _time->UnscaledNow - press.At;
+        if (press.By->Dragged || (place - press.By->Place).Length() > (isCostly ? CostlyReach : Reach)) return false;
+        if (isCostly && press.GoesOn && since <= Pause) return true;
+        return since <= (isCostly ? CostlyGap : Gap) && _screen->HitAt(press.By->PressedAt) != press.Hit.get();
+    });
+}
+
+Button* DoubleTap::CostlyAt(Vector2 place) const {
+    auto* button = dynamic_cast<Button*>(Pointer::FindTarget<IPressTarget>(_screen->HitAt(place)));
+    return button && button->IsCostly ? button : nullptr;
+}
+
+}  // namespace Engine
