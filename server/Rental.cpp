@@ -132,7 +132,7 @@ std::shared_ptr<Shared::PlayerLendHeroesDataModel> OfferOf(const Call& call, con
         offer->ActiveUntil = notes->LentUntil;
         if (notes->LentUntil > call.Now) offer->LendHeroList = LentBy(call, *call.Store.Load(lender.PlayerId), *notes);
     }
-    // Who is above the player's best hero comes at that one's level, with no higher rank than it allows, and with
+    // Who is above the player's best hero comes at that one's level, with no higher rank than it needs, and with
     // nothing but his hands: one alone could win the campaign otherwise.
     const int32_t highest = call.Notes().HighestHeroLevel;
     for (const auto& item : offer->LendHeroList)

@@ -19,12 +19,10 @@ void DoubleTap::Press(Vector2 place, int64_t finger) {
     // A finger that misses the button goes on, too.
     bool canGoOn = costly ? !costly->IsForManyTaps() : !Pointer::FindTarget<IPressTarget>(hit.get());
     bool goesOn = canGoOn && IsMeantForEarlier(place, true);
-    if (!IsStray(place)) {
-        _pointer->Press(place, finger);
-        if (hit && hit->IsWidget()) _recent.push_back({_time->UnscaledNow, hit, _pointer->Latest(), goesOn});
-    } else if (goesOn) {
-        _recent.push_back({_time->UnscaledNow, hit, std::make_shared<Finger>(Finger{{place, place}}), true});
-    }
+    bool isStray = IsStray(place);
+    _pointer->Press(place, finger, !isStray);
+    if (isStray ? goesOn : hit && hit->IsWidget())
+        _recent.push_back({_time->UnscaledNow, hit, _pointer->Latest(), goesOn});
 }
 
 void DoubleTap::Renew(const SceneObject& shown) {

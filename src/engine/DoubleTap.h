@@ -7,9 +7,9 @@ namespace Engine {
 class Button;
 class Time;
 
-// Hands presses to the pointer, but for the second of two quick ones where something else has come to lie than what the
-// first one hit: it was meant for that, too. Else whoever taps twice closes what he has just opened, agrees to what he
-// hasn't read, or is led away from a list that has moved up.
+// Hands presses to the pointer. The second of two quick ones taps nothing where something else has come to lie than
+// what the first one hit: it was meant for that, too. Else whoever taps twice closes what he has just opened, agrees to
+// what he hasn't read, or is led away from a list that has moved up.
 //
 // Costly buttons are kept from slower second taps, too, and from those beside the first one. Whoever goes on tapping
 // there pays for nothing, either, until he pauses.

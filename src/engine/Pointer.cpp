@@ -50,12 +50,12 @@ void Pointer::Initialize() {
     }));
 }
 
-void Pointer::Press(Vector2 place, int64_t id) {
+void Pointer::Press(Vector2 place, int64_t id, bool canTap) {
     if (auto before = Find(id)) Lose(*before);  // it has been lifted unheard
     if (!AreSeveralHeard && !_fingers.empty()) return;
     SceneObject* hit = _screen->HitAt(place);
     bool isCaught = FindDragTarget(hit, [](IDragTarget& target) { return target.OnCatch(); });
-    Ref<Component> pressed = isCaught && id != Mouse ? nullptr : FindTarget<IPressTarget>(hit);
+    Ref<Component> pressed = !canTap || (isCaught && id != Mouse) ? nullptr : FindTarget<IPressTarget>(hit);
     // A button that is gone by now may be back for another question when the finger on it is lifted.
     auto isGone = [&](const Finger& other) {
         return FindTarget<IPressTarget>(_screen->HitAt(other.PressedAt)) != other.Pressed;

@@ -62,7 +62,7 @@ public:
 
     bool AreSeveralHeard = true;  // or else only the first finger is
 
-    void Press(Vector2 place, int64_t finger = Mouse);
+    void Press(Vector2 place, int64_t finger = Mouse, bool canTap = true);  // it can drag in any case
     void Move(Vector2 place, int64_t finger = Mouse);
     void Release(Vector2 place, int64_t finger = Mouse);
     void Scroll(Vector2 notches);

@@ -61,6 +61,7 @@ struct ShowChoicePopupSignal : ShowPopupSignal {
     std::string YesText = "Yes", NoText = "No";
     bool IsNoButtonInteractable = true;
     bool IsDestructive = false;  // Yes takes something away, so it gets the quieter button
+    bool IsCostly = false;       // Yes spends something
 };
 
 // A question whose Yes waits until there is an advertisement to watch.
@@ -75,7 +76,9 @@ struct ShowSpendingNoticePopupSignal : ShowChoicePopupSignal {
         std::string stringGroupPath, bool fadeOutWaitForRequest, Step okAction, Tags tags = {})
         : ShowChoicePopupSignal(std::move(stringGroupPath), std::move(tags)),
           FadeOutWaitForRequest(fadeOutWaitForRequest),
-          OkAction(std::move(okAction)) {}
+          OkAction(std::move(okAction)) {
+        IsCostly = true;
+    }
 
     bool FadeOutWaitForRequest;
     Step OkAction;  // in place of the plain one

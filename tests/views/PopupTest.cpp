@@ -43,19 +43,22 @@ TEST_F(PopupTest, AQuestionOpensOverTheScreenAndTheBackKeySaysNo) {
 }
 
 TEST_F(PopupTest, TwoQuickTapsDontAnswerTwoQuestions) {
-    Callback<> askAgain = {
-        &Signals, [this] { Signals.Fire(ShowChoicePopupSignal("popup.close_app", {}, Say("yes"))); }};
-    Signals.Fire(ShowChoicePopupSignal("popup.close_app", {}, askAgain));
-    Hand.Wait(0.5);
-    Vector2 yes = Hand.Find("Question/Panel/Buttons/Yes")->ScreenArea().Center();
-    Hand.TapAt(yes);
-    for (double wait : {0.5, 1.5}) {
-        EXPECT_EQ(Heard, "");
-        Hand.Wait(wait);
+    for (bool isCostly : {false, true}) {
+        ShowChoicePopupSignal second("popup.close_app", {}, Say("yes"));
+        second.IsCostly = isCostly;
+        Callback<> askAgain = {&Signals, [this, second] { Signals.Fire(second); }};
+        Signals.Fire(ShowChoicePopupSignal("popup.close_app", {}, askAgain));
+        Hand.Wait(1);
+        Vector2 yes = Hand.Find("Question/Panel/Buttons/Yes")->ScreenArea().Center();
         Hand.TapAt(yes);
-        Hand.Wait(0.1);
+        Hand.Wait(isCostly ? 0.6 : 0.3);
+        Hand.TapAt(yes);
+        EXPECT_EQ(Heard, "");
+        Hand.Wait(isCostly ? 0.8 : 0.2);
+        Hand.TapAt(yes);
+        Hand.Wait(0.5);
+        EXPECT_EQ(std::exchange(Heard, ""), "yes ");
     }
-    EXPECT_EQ(Heard, "yes ");
 }
 
 TEST_F(PopupTest, ThreeNoticesAtOnceAreShownOneAfterAnother) {

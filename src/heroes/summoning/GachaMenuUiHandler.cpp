@@ -197,8 +197,9 @@ void GachaMenuUiHandler::RequestSummon(SummonDrawType drawType, std::shared_ptr<
     float spirit = _player->Player().SpiritPoint;
     bool usesSpirit = IsPaidWithSpirit(GetSummonCost(_player->Player(), SummonDrawType::Single, summon->Costs).Cost);
     if (usesSpirit || spirit < FullSpirit || !_bigBannerHandler->FindSpiritBanner()) return start();
-    _signalManager->Fire(
-        ShowChoicePopupSignal("popup.summon_player_spirit_exceed", {{"SpiritPoint", Format("{}", spirit)}}, start));
+    ShowChoicePopupSignal question("popup.summon_player_spirit_exceed", {{"SpiritPoint", Format("{}", spirit)}}, start);
+    question.IsCostly = true;
+    _signalManager->Fire(question);
 }
 
 void GachaMenuUiHandler::StartSummon(SummonDrawType drawType, const std::string& summonId) {

@@ -41,9 +41,10 @@ void TrialStore::Purchase(const std::string& productId) {
     auto fail = [this, productId](int reason) { _listener->OnStorePurchaseFailed({productId, {}}, reason); };
     if (!product) return fail(ProductUnavailable);
     std::string name = Localize("PRODUCT", ToUpper(productId), product->Title);
-    _signalManager->Fire(
-        ShowChoicePopupSignal("popup.trial_purchase", {{"Product", name}, {"Price", product->PriceString}},
-            On([this, productId] { Order(productId); }), On([fail] { fail(UserCancelled); })));
+    ShowChoicePopupSignal question("popup.trial_purchase", {{"Product", name}, {"Price", product->PriceString}},
+        On([this, productId] { Order(productId); }), On([fail] { fail(UserCancelled); }));
+    question.IsCostly = true;
+    _signalManager->Fire(question);
 }
 
 void TrialStore::Order(const std::string& productId) {

@@ -61,6 +61,7 @@ void GenericPopup::Ask(Request request) {
     _isWaiting = true;
     _doubleTap->Renew(Object());  // who has answered the last question twice hasn't read this one
     _panel->Say(_request.Texts);
+    if (_panel->Yes()) _panel->Yes()->IsCostly = _request.IsCostly;
     if (_panel->No()) _panel->No()->SetInteractable(_request.IsNoButtonInteractable);
     FadeIn();
 }

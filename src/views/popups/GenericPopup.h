@@ -60,6 +60,7 @@ public:
         Callback<> OnBack;        // where the back key answers neither
         Callback<> OnHide;        // runs first, whatever the answer; also when nothing is shown
         bool IsNoButtonInteractable = true;
+        bool IsCostly = false;  // Yes spends something
     };
     virtual void Ask(Request request);
     void Show() override;  // by itself: as it was asked last

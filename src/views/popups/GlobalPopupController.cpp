@@ -131,6 +131,7 @@ void GlobalPopupController::ShowPopup(const ShowPopupSignal& signal) {
         request.Texts.No = choice->NoText;
         request.OnNo = choice->NoAction;
         request.IsNoButtonInteractable = choice->IsNoButtonInteractable;
+        request.IsCostly = choice->IsCostly;
         if (auto advert = As<ShowWatchAdsPopupSignal>(signal))
             request.OnUnanswered = request.OnBack = advert->OnUnanswered;  // "No" is an answer, too
         if (auto either = As<ShowEitherPopupSignal>(signal)) request.OnBack = either->OnBack;
