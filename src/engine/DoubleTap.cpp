@@ -33,8 +33,9 @@ void DoubleTap::Renew(const SceneObject& shown) {
 bool DoubleTap::IsMeantForEarlier(Vector2 place, bool isCostly) const {
     return std::ranges::any_of(_recent, [&](const RecentPress& press) {
         double since = _time->UnscaledNow - press.At;
-        if (press.By->Dragged || (place - press.By->Place).Length() > (isCostly ? CostlyReach : Reach)) return false;
+        if ((place - press.By->Place).Length() > (isCostly ? CostlyReach : Reach)) return false;
         if (isCostly && press.GoesOn && since <= Pause) return true;
+        if (press.By->Dragged) return false;
         return since <= (isCostly ? CostlyGap : Gap) && _screen->HitAt(press.By->PressedAt) != press.Hit.get();
     });
 }

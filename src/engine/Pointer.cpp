@@ -62,7 +62,7 @@ void Pointer::Press(Vector2 place, int64_t id, bool canTap) {
     };
     for (const auto& other : _fingers)
         if (other->Pressed == pressed || isGone(*other)) EndPress(*other);
-    _latest = std::make_shared<Finger>(Finger{{place, place}, id, true, hit, pressed, {}});
+    _latest = std::make_shared<Finger>(Finger{{place, place}, id, true, hit, pressed, {}, false, canTap});
     _fingers.push_back(_latest);
     if (pressed) Tell(pressed.get(), &IPressTarget::OnPress, *_latest);
 }

@@ -25,6 +25,7 @@ struct Finger : PointerEvent {
     Ref<SceneObject> Hit;  // where it came down
     Ref<Component> Pressed, Dragged;
     bool IsLost = false;  // nobody knows where it was lifted, so it has tapped nothing
+    bool CanTap = true;   // or else it only drags
 };
 
 // A widget that can be pressed. It hears of everything that hits itself or what lies on it.
@@ -62,7 +63,7 @@ public:
 
     bool AreSeveralHeard = true;  // or else only the first finger is
 
-    void Press(Vector2 place, int64_t finger = Mouse, bool canTap = true);  // it can drag in any case
+    void Press(Vector2 place, int64_t finger = Mouse, bool canTap = true);
     void Move(Vector2 place, int64_t finger = Mouse);
     void Release(Vector2 place, int64_t finger = Mouse);
     void Scroll(Vector2 notches);
@@ -73,7 +74,7 @@ public:
     const std::vector<std::shared_ptr<Finger>>& Fingers() const { return _fingers; }
     // The one that came down last. Who follows it from frame to frame keeps it: meanwhile another may come down.
     std::shared_ptr<const Finger> Latest() const { return _latest; }
-    bool IsPressed() const { return _latest->IsDown; }
+    bool IsPressed() const { return _latest->IsDown && _latest->CanTap; }
     Vector2 Place() const { return _latest->Place; }
 
     // Who hears of a press (an `IPressTarget`) or a drag (an `IDragTarget`) that hits an object, or null.

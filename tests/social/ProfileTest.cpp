@@ -66,8 +66,12 @@ TEST_F(ProfileTest, OnlyTheFirstNewNameIsFree) {
 }
 
 TEST_F(ProfileTest, WritesAboutHimself) {
-    ASSERT_TRUE(Hand.Tap("Card/Bio"));
-    Enter("PlayerBio/Panel/Body/Input", "Soup <b>first</b>.");
+    // The field that opens is ready, though he taps twice.
+    Vector2 card = Hand.Find("Card/Bio")->ScreenArea().Center();
+    Hand.TapAt(card);
+    Hand.Wait(0.25);
+    Hand.TapAt(card);
+    Hand.Type("Soup <b>first</b>.");
     ASSERT_TRUE(Hand.Tap("PlayerBio/Panel/Confirm"));
     EXPECT_EQ(Answer(), "popup.set_player_description_success");
     EXPECT_EQ(Shown("Card/Bio/Value"), "Soup <b>first</b>.");
