@@ -9,7 +9,7 @@
 
 namespace Engine {
 
-constexpr double Gap = 0.4, CostlyGap = 0.9, Pause = 0.65;  // in seconds
+constexpr double Gap = 0.4, CostlyGap = 0.9, Pause = 0.45;  // in seconds
 constexpr float Reach = 30, CostlyReach = 60;               // in design pixels
 
 void DoubleTap::Press(Vector2 place, int64_t finger) {

@@ -109,12 +109,12 @@ TEST_F(ScreenTest, TheSecondOfTwoTapsDoesntReachWhatTheFirstOneOpened) {
     cover.SetActive(false);
     App.Frame(0.5);
     tap();
-    for (double wait : {0.8, 0.5, 0.5}) {  // and whoever goes on tapping
+    for (double wait : {0.8, 0.4, 0.4}) {  // and whoever goes on tapping
         App.Frame(wait);
         tap();
         EXPECT_EQ(closed, 2);
     }
-    App.Frame(0.7);
+    App.Frame(0.5);
     tap();
     EXPECT_EQ(closed, 3);
 }
