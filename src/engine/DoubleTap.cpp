@@ -21,7 +21,8 @@ void DoubleTap::Press(Vector2 place, int64_t finger) {
     bool goesOn = canGoOn && IsMeantForEarlier(place, true);
     bool isStray = IsStray(place);
     _pointer->Press(place, finger, !isStray);
-    if (isStray ? goesOn : hit && hit->IsWidget())
+    // A tap into a picture that fades is meant for what comes to light, and so is the next one.
+    if (isStray ? goesOn : hit && hit->IsWidget() && (goesOn || !hit->IsLeaving))
         _recent.push_back({_time->UnscaledNow, hit, _pointer->Latest(), goesOn});
 }
 

@@ -85,6 +85,7 @@ bool LeavingPicture::Take() {
     _image->ShowTexture(seen);
     _image->Tint = {};
     _image->Object().SetActive(true);
+    _image->Object().IsLeaving = true;
     _tweens->Tint(*_image, {1, 1, 1, 0}, 0.22f).With(Ease::InQuad).InRealTime().Then(On([this] {
         _image->ShowTexture(nullptr);
         _image->Object().SetActive(false);
