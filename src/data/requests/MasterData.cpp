@@ -2,6 +2,7 @@
 
 #include "engine/Json.h"
 #include "engine/Settings.h"
+#include "foundation/ClientIdentity.h"
 #include "foundation/StartupSignals.h"
 
 #include <algorithm>
@@ -9,7 +10,7 @@
 namespace ZVK {
 
 namespace {
-constexpr const char* listKey = "mdvlist";
+constexpr const char *listKey = "mdvlist", *clientKey = "mdvclient";
 const std::string versionPrefix = "mdv_", rowsPrefix = "md_";
 }  // namespace
 
@@ -43,6 +44,12 @@ void MasterDataStorageManager::LoadServerMasterDataVersions() {
 
 void MasterDataStorageManager::TakeVersions(const GetMasterDataVersionsResponse& reply) {
     using enum VersionStatus;
+    // Copies that another client has kept lack all that it didn't know.
+    if (_settings->GetText(clientKey) != _identity->SaltedClientVersion) {
+        for (MasterDataVersionData& version : _versions)
+            _settings->SetText(versionPrefix + version.CollectionName, version.Version = "");
+        _settings->SetText(clientKey, _identity->SaltedClientVersion);
+    }
     for (const auto& [collection, latest] : reply.Versions) {
         MasterDataVersionData* version = Find(collection);
         if (!version) {

@@ -50,6 +50,7 @@ private:
     Endpoint<None, GetMasterDataVersionsResponse> _masterDataVersRequest{"GetMasterDataVersions", GET, Needed};
     Inject<SignalManager> _signalManager;
     Inject<Settings> _settings;
+    Inject<ClientIdentity> _identity;
     std::vector<MasterDataVersionData> _versions;
 };
 
