@@ -105,7 +105,7 @@ void CampaignPlayer::PlayStory(const std::string& chapterId, const Segment& segm
 void CampaignPlayer::PlayBattle(const Segment& segment, const Battle::BattleCommand& command, Callback<> failed) {
     if (!_stage->PlayBattle(
             CampaignDataManager::GetEnemies(&segment), command, Battle::BattleBackgroundInfo(segment.Background))) {
-        Log::Error("Segment {} has no enemies", segment.SegmentId);
+        Log::Error("Segment {} can't be fought", segment.SegmentId);
         return failed();
     }
     _vnManager->LeaveToNextScene();

@@ -23,8 +23,9 @@ bool SegmentStage::PlayBattle(const std::vector<EnemyData>& enemies, const Battl
     auto visuals = std::make_shared<Battle::BattleZiviVisualInfo>(_playerHeroes->HeroFrontDetails);
     for (int i = 0; i < std::min<int>(Battle::SideSize, static_cast<int>(enemies.size())); ++i) {
         const EnemyData& enemy = enemies[static_cast<size_t>(i)];
-        auto detail = isSomebody(enemy) ? _frontDetailBuilder->Build(enemy.Id, enemy.Level) : nullptr;
-        if (!detail) continue;
+        if (!isSomebody(enemy)) continue;
+        auto detail = _frontDetailBuilder->Build(enemy.Id, enemy.Level);
+        if (!detail) return false;  // a newer client knows him, and no victory counts without him
         battle->AddRightSide(detail.get(), i, {}, enemy.StatMultiplier, enemy.Type);
         visuals->AddBattleParticipantVisualId(i + Battle::SideSize, "", detail->CurrentSkinVisualAssetId);
         if (enemy.IsShadow) visuals->AddShadow(i + Battle::SideSize);

@@ -18,7 +18,7 @@ class FrontDetailBuilder;
 // nothing to play.
 class SegmentStage : public Service {
 public:
-    // False when there is nobody to fight.
+    // False when there is nobody to fight, or somebody whom this client doesn't know.
     bool PlayBattle(const std::vector<EnemyData>& enemies, const Battle::BattleCommand& command,
         const Battle::BattleBackgroundInfo& background);
     // For one that doesn't lead the campaign on. `onDone` runs with the way back.
