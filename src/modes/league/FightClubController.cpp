@@ -302,7 +302,8 @@ void FightClubController::InitiateBattle(const FightClubChallengeSuccessEvent& c
         challenge.Seed, On(&FightClubController::OnBattleConfirm), On(&FightClubController::OnBattleStart));
     OpponentParty = challenge.OpponentParty;
     auto visuals = std::make_shared<Battle::BattleZiviVisualInfo>(_playerHeroes->HeroFrontDetails);
-    FillEnemySide(challenge, *visuals);
+    if (!FillEnemySide(challenge, *visuals))  // the duel couldn't be won, and would take a token
+        return _signalManager->Fire(ShowPopupSignal("popup.unknown_zivi"));
     _timeMarker->Mark(FightClubConstants::OpenBattle);
     // Whoever has fought before begins with that party, and the first time with his guard.
     if (auto last = GetItem<PlayerAttackFormation>(_data->PlayerFightClub))
@@ -319,16 +320,18 @@ void FightClubController::InitiateBattle(const FightClubChallengeSuccessEvent& c
     _landing->QuickMenu = QuickMenu::FIGHTCLUB;
 }
 
-void FightClubController::FillEnemySide(
+bool FightClubController::FillEnemySide(
     const FightClubChallengeSuccessEvent& challenge, Battle::BattleZiviVisualInfo& visuals) {
     for (size_t place = 0; place < std::min<size_t>(6, challenge.OpponentParty.size()); ++place) {
-        auto hero = Hero::BuildTeamHero(
-            *_builder, *challenge.OpponentParty[place], challenge.OpponentMudras, IsEquipmentIgnored());
-        if (!hero.Detail) continue;
+        const HeroPossession& member = *challenge.OpponentParty[place];
+        if (member.HeroId.empty()) continue;
+        auto hero = Hero::BuildTeamHero(*_builder, member, challenge.OpponentMudras, IsEquipmentIgnored());
+        if (!hero.Detail) return false;
         int slot = static_cast<int>(place);
         CurrentBattle->AddRightSide(hero.Detail.get(), slot, hero.Condition, hero.Multiplier);
         if (!hero.RosterId.empty()) visuals.AddBattleParticipantVisualId(slot + 6, hero.RosterId, hero.VisualAssetId);
     }
+    return true;
 }
 
 std::string FightClubController::GetOpponentRosterId(int place) const {

@@ -103,7 +103,8 @@ private:
     void RefillToken(const std::string& insufficientTexts);
     void Refill(Callback<> close);
     void InitiateBattle(const FightClubChallengeSuccessEvent& challenge);
-    void FillEnemySide(const FightClubChallengeSuccessEvent& challenge, Battle::BattleZiviVisualInfo& visuals);
+    // False when there is somebody whom this client doesn't know.
+    bool FillEnemySide(const FightClubChallengeSuccessEvent& challenge, Battle::BattleZiviVisualInfo& visuals);
     bool IsEquipmentIgnored() const;
 
     void OnBattleBegin();
