@@ -100,7 +100,7 @@ void BattleSelection::DisplayHeroesBox(BattleType battleType) {
         });
     };
     const auto& rosters = _playerHeroes->HeroRosters();
-    // A newer server may lend heroes whom this client doesn't know.
+    // A newer server may give and lend heroes whom this client doesn't know.
     auto isKnown = [&](const std::string& rosterId) { return _playerHeroes->HeroFrontDetails.Contains(rosterId); };
     if (preset)
         for (const auto& member : preset->Members) {
@@ -127,6 +127,7 @@ void BattleSelection::DisplayHeroesBox(BattleType battleType) {
     if (!preset || !ZVK::TeamPreset::GetSetting<Shared::DisallowOwnPlayerHero>(*preset))
         for (size_t i = 0; i < rosters.size(); ++i) {
             const Shared::HeroRosterData& hero = *rosters[i];
+            if (!isKnown(hero.RosterId)) continue;
             if (auto info = CreateSelectBoxInfo(hero.RosterId, hero.HeroId, hero.Level, battleType))
                 add(std::move(*info), isPointedAt(hero.HeroId) ? -1 : static_cast<int>(i));
         }
