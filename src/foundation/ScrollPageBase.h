@@ -145,7 +145,8 @@ private:
     void RemoveLeftViews() {
         Dictionary<std::string, Item> all = std::exchange(_views, {});
         for (const TModel& model : _modelList)
-            if (Item* item = all.Find(model.UniqueKey)) std::swap(_views[model.UniqueKey], *item);
+            if (Item* item = all.Find(model.UniqueKey); item && item->View)  // once, also for a key that comes twice
+                std::swap(_views[model.UniqueKey], *item);
         for (auto& [key, item] : all)
             if (item.View) {
                 item.View->Object().SetActive(false);
