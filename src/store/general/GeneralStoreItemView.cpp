@@ -26,7 +26,7 @@ void GeneralStoreItemView::Display(const StoreItem& offer, bool isSoldOut) {
     _name->SetValue(GetName(offer, *_shardHelper));
     ShowIn(*_inventoryItemView, offer);
     _inventoryItemView->Overlay->SetActive(isSoldOut);
-    _priceIcon->Shown = _iconManager->GetCurrencyIcon(offer.Price.Type, DisplayType::ICON);
+    _priceIcon->ShowOrHide(_iconManager->GetCurrencyIcon(offer.Price.Type, DisplayType::ICON));
     _priceDisplay->SetValue(ToCurrency(FinalPrice(offer)));
     _priceContainer->SetActive(!isSoldOut);
     _soldOutContainer->SetActive(isSoldOut);

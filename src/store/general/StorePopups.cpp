@@ -38,7 +38,7 @@ void StorePopupUiHandler::Display(std::shared_ptr<const StoreItem> offer) {
     _offer = std::move(offer);
     Show();
     _price->SetValue(ToCurrency(FinalPrice(*_offer)));
-    _priceIcon->Shown = _iconManager->GetCurrencyIcon(_offer->Price.Type, DisplayType::ICON);
+    _priceIcon->ShowOrHide(_iconManager->GetCurrencyIcon(_offer->Price.Type, DisplayType::ICON));
     DisplayInfo(*_offer);
     _name->SetValue(GetName(*_offer, *_shardHelper));
 }
