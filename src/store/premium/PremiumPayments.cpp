@@ -97,10 +97,11 @@ void PremiumPayments::SendNext() {
     }
 }
 
-// Whether nothing more will come of it: it was given, now or before, or the server doesn't want it.
+// Whether nothing more will come of it: it was given, now or before, or the server doesn't want it. A refusal without a
+// code is of somebody between here and there.
 static bool IsSettled(const BaseResponse& reply) {
     return reply.IsSuccess || reply.ErrorCode == ErrorCodes::ReceiptUsed ||
-           (reply.StatusCode == 400 && !HasPopupOfItsOwn(reply));
+           (reply.StatusCode == 400 && reply.ErrorCode != 0 && !HasPopupOfItsOwn(reply));
 }
 
 // Until it is settled, it stays open everywhere, and can be restored.
