@@ -51,7 +51,7 @@ Rule RuleFor(int64_t code) {
 
 // Refusals of what the start needs are tried again so often before the player hears of them.
 constexpr int PatientTries = 3;
-constexpr int LongestDelay = 60;  // seconds; or an hour without a network would be followed by another
+constexpr int LongestDelay = 40;  // seconds; or an hour without a network would be followed by another
 
 // What it refuses now it may do in a moment.
 bool IsServerInTrouble(const BaseResponse& reply) {
@@ -304,10 +304,12 @@ void BaseZvkRequest::HandleRefusal(const std::shared_ptr<Exchange>& exchange) {
         OfferRetry(exchange);
 }
 
+// Chance makes each delay up to half as long again: whom a server has refused together doesn't come back together.
 void BaseZvkRequest::TryLater(const std::shared_ptr<Exchange>& exchange) {
     int delay = exchange->Retries < 6 ? 1 << exchange->Retries : LongestDelay;
     ++exchange->Retries;
-    exchange->Waiting = _routines->Start(this, TryAfter(static_cast<float>(delay), exchange));
+    float longer = 1 + static_cast<float>(RandomNumber()) / 20'000;
+    exchange->Waiting = _routines->Start(this, TryAfter(static_cast<float>(delay) * longer, exchange));
 }
 
 Routine BaseZvkRequest::TryAfter(float seconds, std::shared_ptr<Exchange> exchange) {
