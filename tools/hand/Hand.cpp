@@ -141,7 +141,7 @@ void Hand::Start() {
         .Assets = _setup.Assets,
         .Content = _setup.Content,
         .Data = _setup.Data + "/client",
-        .Server = _game->Address(),
+        .Server = _setup.Server.empty() ? _game->Address() : _setup.Server,
         .IsRehearsing = true,
         .SendsEvents = _setup.SendsEvents,
         .HasDebugPanel = _setup.HasDebugPanel,

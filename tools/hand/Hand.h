@@ -20,6 +20,7 @@ public:
         std::string Assets;            // of the project
         std::string Content, Bundles;  // what the build made of the art; it goes without
         std::string Data;              // of the client and of the server, who find it again the next time
+        std::string Server;            // the address of another one's endpoints
         int Width = 720, Height = 1280;
         bool SendsEvents = false;
         bool HasDebugPanel = false;

@@ -37,12 +37,14 @@ int main(int count, char** arguments) {
             monkey = std::string("monkey ") + arguments[i + 1] + " " + arguments[i + 2], i += 2;
         else if (!std::strcmp(arguments[i], "--data") && i + 1 < count)
             setup.Data = arguments[++i], setup.SendsEvents = true;
+        else if (!std::strcmp(arguments[i], "--server") && i + 1 < count)
+            setup.Server = arguments[++i];
         else if (!std::strcmp(arguments[i], "--from") && i + 1 < count)
             setup.From = arguments[++i];
         else if (std::sscanf(arguments[i], "%dx%d", &setup.Width, &setup.Height) != 2) {
             std::printf(
-                "no: hand [--all] [--debug] [--log] [--data DIR] [--from 4-8] [--monkey SEED SECONDS] "
-                "[WIDTHxHEIGHT]; docs/hand.md tells more\n");
+                "no: hand [--all] [--debug] [--log] [--data DIR] [--from 4-8] [--server ADDRESS] "
+                "[--monkey SEED SECONDS] [WIDTHxHEIGHT]; docs/hand.md tells more\n");
             return 1;
         }
     }
