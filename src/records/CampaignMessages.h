@@ -22,6 +22,7 @@ struct GetChapterSegmentTeamPresetResponse : BaseResponse {
     RECORD_OF(GetChapterSegmentTeamPresetResponse, BaseResponse, TeamPreset)
 };
 
+// Of the segment at which the player stands, also when it is a story; that has neither formation nor seed.
 struct CampaignBattleResultMessage {
     std::string PlayerId;
     bool IsWin = false;
@@ -43,6 +44,7 @@ struct StartBattleMessage {
 };
 RECORD_KIND(StartBattleResponse, BaseResponse);
 
+// Of one that was played again.
 struct CompleteSegmentMessage {
     std::string PlayerId, ChapterId, SegmentId;
     RECORD(CompleteSegmentMessage, PlayerId, ChapterId, SegmentId)
