@@ -35,6 +35,9 @@ void GachaRatePopupUiHandler::Display(const SummonDataModel& summon, const HttpR
     auto filter = GetSummonPipeline<RarityFilter>(summon);
     Show();
     ShowChances(reply.Chances.empty() && filter ? filter->Chances : reply.Chances, GetName(summon));
+    bool isPromised = GetSummonPipeline<GuarantedRaritiesOnCertainType>(summon) != nullptr;
+    _gachaDescription->Get<LocalizationObject>()->SetStringID(
+        isPromised ? "LABEL_RATES_ABOUT" : "LABEL_RATES_ABOUT_ALONE");
     _heroes->SetCount(_rates.size());
     _missing->SetActive(_rates.empty());
     StartRoutine(YieldScrollRect(_scroll, 1, true));
