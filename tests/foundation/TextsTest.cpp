@@ -127,6 +127,9 @@ TEST_F(TextsTest, EveryRecordOfTheServerHasTexts) {
         expect({Localize("EVENT", ToUpper(event->EventId) + "_NAME", "")});
         if (GetInfo<ItemHighlightInfo>(event->Infos) || GetInfo<CurrencyHighlightInfo>(event->Infos))
             expect({GetEventHighlight(event->EventId, "")});
+        if (auto about = GetInfo<EventLoreInfo>(event->Infos))
+            for (const char* part : {"_TITLE", "_GUIDE", "_LORE"})
+                expect({Localize("FEATURE_INFORMATION", ToUpper(about->Lore) + part, "")});
     }
     for (const auto& store : tables.PremiumStores)
         for (const auto& item : store->Items) {
@@ -139,6 +142,13 @@ TEST_F(TextsTest, EveryRecordOfTheServerHasTexts) {
     for (const auto& product : tables.Products) {
         where = product.ProductId;
         expect({Localize("PRODUCT", ToUpper(product.ProductId), "")});
+    }
+    for (const auto& offer : tables.SpecialOffers) {
+        where = offer->SpecialOfferId;
+        auto group = GetInfo<SpecialOFferGroupInfo>(offer->Items);
+        offer->Name = "";
+        expect({GetName(*offer)});
+        if (!group || group->Order == 0) expect({GetCaption(*offer), GetDescription(*offer)});
     }
     for (const auto& row : tables.EventStores) {
         where = row->StoreId;
@@ -163,11 +173,13 @@ TEST_F(TextsTest, EveryRecordOfTheServerHasTexts) {
     std::vector<std::shared_ptr<MailDataModel>> mails;
     for (const auto& letter : tables.Mails) mails.push_back(letter->Mail);
     for (const auto& letter : tables.RedeemCodes) mails.push_back(letter.Mail);
+    std::set<std::string> titles;  // one without texts of its own may find another's
     for (const auto& mail : mails) {
         where = mail->MailId;
         mail->Sender = mail->Title = mail->Content = "";
         Letter letter = Read(*mail, nobody);
         expect({letter.Sender, letter.Title, letter.Content});
+        EXPECT_TRUE(titles.insert(letter.Title).second) << where << " reads " << letter.Title;
     }
     for (const auto& topic : tables.Support.FAQ) {
         where = topic->FAQId;
