@@ -130,6 +130,27 @@ TEST_F(ContentTest, ItemsHavePictures) {
     }
 }
 
+TEST_F(ContentTest, OffersHavePictures) {
+    std::string packed = *Engine::Content({SOURCE_DIR "/assets"}).Read("bundles/special_offers.json");
+    for (const auto& offer : Content.SpecialOffers)
+        EXPECT_TRUE(packed.find("\"" + offer->SpecialOfferId + "_banner\"") != packed.npos) << offer->SpecialOfferId;
+}
+
+// A store shows what its links lead to, one after the other.
+TEST_F(ContentTest, EventStoresShowAllTheirGoods) {
+    std::set<std::string> shown;
+    for (const auto& entry : Content.EventStores) {
+        if (auto ends = std::dynamic_pointer_cast<EventStoreItemOrderLinkEndPoint>(entry))
+            shown.insert(ends->StoreId + " " + ends->First);
+        if (auto link = std::dynamic_pointer_cast<EventStoreItemOrderLink>(entry))
+            shown.insert(link->StoreId + " " + link->Next);
+    }
+    for (const auto& entry : Content.EventStores)
+        if (auto item = std::dynamic_pointer_cast<EventStoreItem>(entry))
+            EXPECT_TRUE(shown.contains(item->StoreId + " " + item->StoreItemId))
+                << item->StoreId << " never shows " << item->StoreItemId;
+}
+
 TEST_F(ContentTest, HeroesAreThere) {
     for (const auto& hero : Content.NewPlayer.Heroes.Heroes) CheckHero(hero->HeroId, "a new player");
     for (const auto& recipe : Content.Fusions) {
@@ -165,13 +186,16 @@ TEST_F(ContentTest, HeroesAreThere) {
                 }
             auto filter = std::dynamic_pointer_cast<RarityFilter>(action);
             if (!filter) continue;
+            float all = 0;
             for (const RarityChance& chance : filter->Chances) {
+                all += chance.Chance;
                 auto isMeant = [&](const auto& hero) {
                     return Server::CanBeDrawn(*hero) && hero->Star == chance.Value;
                 };
                 EXPECT_TRUE(std::ranges::any_of(Content.Heroes, isMeant))
                     << banner->SummonId << " has nobody of " << chance.Value << " stars";
             }
+            EXPECT_NEAR(all, 1, 0.0001) << banner->SummonId << " shows other odds than it draws by";
         }
 }
 
