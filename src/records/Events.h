@@ -133,7 +133,7 @@ struct EventStoreBase : MongoModelWithFixSharding {
 };
 struct EventStoreConnect : EventStoreBase {
     std::string EventId;
-    Engine::TimeSpan ExtraOpeningDuration;
+    Engine::TimeSpan ExtraOpeningDuration;  // nobody asks for it
     RECORD_OF(EventStoreConnect, EventStoreBase, EventId, ExtraOpeningDuration)
 };
 struct EventStoreItem : EventStoreBase {
