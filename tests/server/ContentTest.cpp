@@ -136,6 +136,35 @@ TEST_F(ContentTest, OffersHavePictures) {
         EXPECT_TRUE(packed.find("\"" + offer->SpecialOfferId + "_banner\"") != packed.npos) << offer->SpecialOfferId;
 }
 
+TEST_F(ContentTest, EventsOffersAndGoodsAreThere) {
+    std::set<std::string> events, banners, offers, products;
+    for (const auto& event : Content.Events) events.insert(event->EventId);
+    for (const auto& banner : Content.Summons) banners.insert(banner->SummonId);
+    for (const auto& offer : Content.SpecialOffers) offers.insert(offer->SpecialOfferId);
+    for (const auto& product : Content.Products) products.insert(product.ProductId);
+    auto expectProduct = [&](const std::string& id) {
+        EXPECT_TRUE(products.contains(id) || ZVK::IsFreeProduct(id)) << "nobody sells " << id;
+    };
+    for (const auto& event : Content.Events) {
+        auto redirect = ZVK::GetInfo<EventRedirect>(event->Infos);
+        EXPECT_TRUE(!redirect || redirect->Target != "summoning" || banners.contains(redirect->Data)) << event->EventId;
+    }
+    for (const auto& quest : Content.Quests)
+        if (auto ofEvent = std::dynamic_pointer_cast<EventQuestDataModel>(quest))
+            EXPECT_TRUE(events.contains(ofEvent->EventId)) << quest->QuestId << " belongs to " << ofEvent->EventId;
+    for (const auto& entry : Content.EventStores) {
+        if (auto link = std::dynamic_pointer_cast<EventStoreConnect>(entry))
+            EXPECT_TRUE(events.contains(link->EventId)) << link->StoreId << " belongs to " << link->EventId;
+        if (auto deal = std::dynamic_pointer_cast<EventStoreDeal>(entry)) expectProduct(deal->ProductId);
+    }
+    for (const auto& session : Content.OfferSessions)
+        EXPECT_TRUE(offers.contains(session->SpecialOfferId)) << session->SessionId;
+    for (const auto& offer : Content.SpecialOffers) expectProduct(offer->ProductId);
+    for (const auto& store : Content.PremiumStores)
+        for (const auto& item : store->Items)
+            if (auto deal = std::dynamic_pointer_cast<PremiumStoreItem>(item)) expectProduct(deal->ProductId);
+}
+
 // A store shows what its links lead to, one after the other.
 TEST_F(ContentTest, EventStoresShowAllTheirGoods) {
     std::set<std::string> shown;
