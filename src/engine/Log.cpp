@@ -21,7 +21,8 @@ spdlog::logger& Output() {
     static auto output = [] {
         auto logger = std::make_shared<spdlog::logger>(
             "game", spdlog::sinks_init_list{std::make_shared<spdlog::sinks::stderr_color_sink_mt>(), Memory()});
-        logger->set_pattern("%H:%M:%S.%e %^%l%$ %v");
+        logger->set_pattern("%Y-%m-%d %T.%e %^%l%$ %v");
+        Memory()->set_pattern("%T.%e %l %v");  // it is read on the phone, where lines are short
         return logger;
     }();
     return *output;

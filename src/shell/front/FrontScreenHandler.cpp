@@ -9,6 +9,7 @@
 #include "engine/Clock.h"
 #include "engine/Device.h"
 #include "engine/Lifecycle.h"
+#include "engine/Log.h"
 #include "engine/widgets/Button.h"
 #include "engine/widgets/Text.h"
 #include "foundation/EitherPopupSignal.h"
@@ -40,6 +41,7 @@ void FrontScreenHandler::OnCreate() {
     _guestButton->Clicked.Add(On([this] { ButtonGuestPressed(); }));
     _tapButton->Clicked.Add(On([this] { ButtonFingerPressed(); }));
     _version->SetValue(_versionManager->ClientVersion());
+    Log::Info("Six Lanterns {}", _versionManager->ClientVersion());
     _device->SetAwake(true);
     if (_audioManager) _audioManager->PlaySfx("SFX_AppOpen");
 }
@@ -105,7 +107,10 @@ void FrontScreenHandler::DecideFirstScreen(const LoginDoneSignal& login) {
         _signalManager->Fire(TrackAnalyticSignal("splash_screen"));
         _localSettings->ResetTermsOfService();
     }
-    _playerId->SetTagValue("[id]", _loginManager->PlayerId().substr(0, 12));
+    // The whole id would let whoever reads it play in his place.
+    std::string id = _loginManager->PlayerId().substr(0, 12);
+    Log::Info("Player {}", id);
+    _playerId->SetTagValue("[id]", id);
     _playerId->SetStringID("PLAYER");
 }
 
