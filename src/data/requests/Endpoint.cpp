@@ -169,7 +169,7 @@ void BaseZvkRequest::OnReply(const std::shared_ptr<Exchange>& exchange, const Ht
     exchange->IsUnderWay = false;
     if (IsOfAnotherPlayer(*exchange)) return void(std::erase(_open, exchange));
     Response response = ReadReply(reply);
-    if (!response) return HandleTimeout(exchange);
+    if (!response) return HandleTimeout(exchange, reply.Error);
     if (IsBackground() && IsServerInTrouble(*response)) {
         Log::Warning("{} was refused with status {}", _name, response->StatusCode);
         _signalManager->Fire(ErrorCreatedSignal(response->ErrorCode));
@@ -286,8 +286,9 @@ void BaseZvkRequest::TellOfInactivePlayer() {
     _signalManager->Fire(question);
 }
 
-void BaseZvkRequest::HandleTimeout(const std::shared_ptr<Exchange>& exchange) {
+void BaseZvkRequest::HandleTimeout(const std::shared_ptr<Exchange>& exchange, const std::string& why) {
     Log::Warning("Request Timeout: {}", _name);
+    if (!why.empty()) Log::Info("{} had no answer: {}", _name, why);
     if (IsBackground())
         TryLater(exchange);
     else

@@ -134,7 +134,7 @@ private:
     Response ReadReply(const HttpReply& reply) const;  // null when the answer was lost
     void HandleResponse(const Response& response);
     void TellOfInactivePlayer();
-    void HandleTimeout(const std::shared_ptr<Exchange>& exchange);
+    void HandleTimeout(const std::shared_ptr<Exchange>& exchange, const std::string& why);
     void HandleRefusal(const std::shared_ptr<Exchange>& exchange);
     bool IsOfAnotherPlayer(const Exchange& exchange) const;
     void TryLater(const std::shared_ptr<Exchange>& exchange);
