@@ -55,6 +55,8 @@ void MainMenuController::Start() {
     if (_audioManager) _audioManager->PlaySfx("SFX_AppReady");
     if (!IsBeginning()) ReturnToLastScreen();
     RequestBadges();
+    // Whoever lacks something here is told what waits in the quests. At the campaign the side bar asks for them.
+    if (CurrentTab() != MainTabScreen::Campaign) _features->GetNotification(HubFeature::Quest, {});
     // After `TutorialMenuController`, which opens what the player has reached by then.
     _signalManager->Subscribe<PlayerDataReloadedSignal>(this, &MainMenuController::RequestBadges);
     _signalManager->Subscribe<InteractiveTutorialFinishSignal>(this, &MainMenuController::RequestBadges);

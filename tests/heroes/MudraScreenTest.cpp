@@ -45,7 +45,7 @@ TEST_F(MudraScreenTest, GrowsStepByStep) {
     TakeTold();
     ASSERT_TRUE(Hand.Tap("MudraEvolve/Panel/Ok"));
     Hand.Wait(0.3);
-    EXPECT_EQ(TakeTold(), (Lines{"popup.insufficient_resource"}));
+    EXPECT_EQ(TakeTold(), (Lines{"popup.insufficient_resource_unclaimed"}));
     EXPECT_EQ(Game.Requests("IncreaseMudraLevel"), 1);
     ASSERT_TRUE(Hand.Tap("Question/Panel/Buttons/No"));
 

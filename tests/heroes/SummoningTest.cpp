@@ -293,7 +293,7 @@ TEST_F(SummoningTest, WhoCantPayIsTold) {
     EXPECT_EQ(Shown("Purses/Tickets/Purse/Value"), "0");
     ASSERT_TRUE(Hand.Tap("Draws/Single/Button"));
     EXPECT_TRUE(Hand.WaitUntil([this] { return !Told.empty(); }));
-    EXPECT_EQ(Told, std::vector<std::string>{"popup.insufficient_resource"});
+    EXPECT_EQ(Told, std::vector<std::string>{"popup.insufficient_resource_unclaimed"});
     EXPECT_EQ(Game.Requests("SummoningRequest"), 0);
 
     // With a hundred points the candle's own call is better.

@@ -215,7 +215,7 @@ TEST_F(ErrandTest, OtherErrandsAreFreeOnceADay) {
     ASSERT_TRUE(Hand.Tap("Bar/Change"));
     ASSERT_TRUE(Hand.Tap("ErrandSpending/Panel/Buttons/Yes"));
     Hand.Wait(0.5);
-    EXPECT_EQ(TakeTold(), (Lines{"popup.insufficient_resource"}));
+    EXPECT_EQ(TakeTold(), (Lines{"popup.insufficient_resource_unclaimed"}));
     EXPECT_EQ(Game.Requests("ResetErrand"), 2);
 }
 

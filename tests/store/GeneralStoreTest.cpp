@@ -86,7 +86,7 @@ TEST_F(GeneralStoreTest, SellsEachOfferOnce) {
     int bought = Asked("BuyStore");
     ASSERT_TRUE(Buy(1, "StoreItem/Panel/Buy"));
     ASSERT_TRUE(Hand.WaitUntil([&] { return !Told.empty(); }));
-    EXPECT_EQ(TakeTold(), Lines{"popup.insufficient_resource"});
+    EXPECT_EQ(TakeTold(), Lines{"popup.insufficient_resource_unclaimed"});
     EXPECT_EQ(Asked("BuyStore"), bought);
 }
 
@@ -105,7 +105,7 @@ TEST_F(GeneralStoreTest, UnpacksNewGoodsForGems) {
     ASSERT_TRUE(Hand.Tap("Store/Reset/Button"));
     ASSERT_TRUE(Hand.Tap("SpendingNotice/Panel/Buttons/Yes"));
     ASSERT_TRUE(Hand.WaitUntil([&] { return Told.size() == 2; }));
-    EXPECT_EQ(TakeTold().back(), "popup.insufficient_resource");
+    EXPECT_EQ(TakeTold().back(), "popup.insufficient_resource_unclaimed");
     EXPECT_EQ(Asked("ResetStore"), 1);
 }
 
