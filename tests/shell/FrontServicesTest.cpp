@@ -13,6 +13,7 @@
 #include "integrations/remote/RemoteDataManager.h"
 #include "shell/front/LoginManager.h"
 #include "shell/front/VersionManager.h"
+#include "store/premium/Receipts.h"
 
 #include <filesystem>
 #include <unistd.h>
@@ -158,6 +159,12 @@ TEST_F(FrontServices, AnAccountOfAnotherPlayerIsTakenAfterTwoQuestions) {
     EXPECT_EQ(Get<LoginManager>().PlayerId(), guest);
     EXPECT_FALSE(Get<LoginManager>().HasAccountId());
 
+    Get<ReceiptCache>().SaveReceipt({"diamonds", "paid", "gems1", "gems1", false});
+    Get<LoginManager>().LateBinding();
+    Quarn->OnVendorLoginSuccess({"sun", ""});
+    ASSERT_TRUE(IsAsked("popup.deals_incomplete_purchase"));
+    Get<ReceiptCache>().Clear();
+
     Get<LoginManager>().LateBinding();
     Quarn->OnVendorLoginSuccess({"sun", ""});
     ASSERT_TRUE(IsAsked("popup.login_account_inuse"));
@@ -169,6 +176,7 @@ TEST_F(FrontServices, AnAccountOfAnotherPlayerIsTakenAfterTwoQuestions) {
     EXPECT_TRUE(Get<Lifecycle>().IsQuitting());
 
     Begin(guest, "sun");  // it couldn't be bound to him, and was used elsewhere since
+    Get<ReceiptCache>().SaveReceipt({"diamonds", "paid", "gems1", "gems1", false});
     Get<LoginManager>().CheckLogin();
     ASSERT_TRUE(IsAsked("popup.login_account_inuse"));
     No();

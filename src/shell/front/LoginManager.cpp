@@ -17,6 +17,7 @@
 #include "integrations/account/AccountManager.h"
 #include "integrations/analytics/KelvSignals.h"
 #include "records/UrlPresets.h"
+#include "store/premium/Receipts.h"
 
 namespace ZVK {
 
@@ -216,6 +217,12 @@ void LoginManager::OfferRetry(const char* popup, Callback<> retry) {
 // Two confirmations lead to the other player, one refusal keeps the present one.
 void LoginManager::AskWhoPlays(
     const std::string& other, const std::string& accountId, Callback<> done, Callback<> changed) {
+    // What he has paid for would reach the other player, or nobody. The account that he has is another matter: it leads
+    // to the one as whom he began anew elsewhere, and this one may be locked since.
+    if (accountId != _accountId && _receipts->IsReceiptExists()) {
+        _signalManager->Fire(ShowPopupSignal("popup.deals_incomplete_purchase"));
+        return KeepPlayer(done);
+    }
     Callback<> yes = On([=, this] {
         Adopt(other, accountId);
         _signalManager->Fire(CancelScheduledNotificationsSignal());  // they tell of somebody else's heroes

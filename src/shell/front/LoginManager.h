@@ -24,6 +24,7 @@ class LocalSettingsUtility;
 class PlayerDataManager;
 class PlayerProgress;
 struct PlayerRequestManager;
+class ReceiptCache;
 struct ServerUrlPreset;
 class UnsentResult;
 
@@ -67,7 +68,7 @@ private:
     void FinishLateBinding();
 
     // Which player the account belongs to. One who belongs to nobody is bound to the player here, if there is one. When
-    // it has another player, this one chooses between them.
+    // it has another player, this one chooses between them, once all that he paid for has come.
     void LoadAccount(const std::string& accountId, Callback<> done, Callback<> changed);
     void AskWhoPlays(const std::string& other, const std::string& accountId, Callback<> done, Callback<> changed);
     void BindPlayerId(const std::string& playerId, const std::string& accountId, Callback<> done);
@@ -83,6 +84,7 @@ private:
     Inject<PlayerProgress> _playerProgress;
     Inject<ErrandDataManager> _errands;
     Inject<DailyBonusDataManager> _dailyBonus;
+    Inject<ReceiptCache> _receipts;
     Inject<LocalSettingsUtility> _localSettings;
     Inject<QXT::AccountManager> _accounts;
     Inject<Settings> _settings;
