@@ -229,7 +229,8 @@ void LoginManager::AskWhoPlays(
         changed();
     });
     Callback<> no = On([this, done] { KeepPlayer(done); });
-    ShowChoicePopupSignal second("popup.login_account_exists", {}, yes, no);
+    std::string left = _player->IsPlayerDataAvailable() ? _player->Player().PlayerInfo.Name : _playerId.substr(0, 12);
+    ShowChoicePopupSignal second("popup.login_account_exists", {{"Player", left}}, yes, no);
     second.IsDestructive = true;
     _signalManager->Fire(ShowChoicePopupSignal(
         "popup.login_account_inuse", {}, On([this, second] { _signalManager->Fire(second); }), no));
