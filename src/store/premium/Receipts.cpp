@@ -79,6 +79,7 @@ const std::optional<SavedReceipt>& ReceiptCache::GetReceipt() {
 void ReceiptCache::Clear() {
     _saved.reset();
     _settings->Delete(RECEIPT_KEY);
+    _settings->Flush();
 }
 
 }  // namespace ZVK
