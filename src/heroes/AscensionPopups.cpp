@@ -55,8 +55,8 @@ void AscensionStatsView::Show(const Hero::HeroFrontDetail& main, const Hero::Her
 // ---- The question
 
 DEFINE_COMPONENT(AscensionConfirmationUiHandler,
-    FIELDS(_goalZiviPreview, _mainZiviMaterialPreview, _otherMaterialsPreview, _stats, _question, _noButton, _yesButton,
-        _closePopupFull),
+    FIELDS(_goalZiviPreview, _mainZiviMaterialPreview, _otherMaterialsPreview, _stats, _question, _lostLevel, _noButton,
+        _yesButton, _closePopupFull),
     EVENTS())
 
 void AscensionConfirmationUiHandler::OnCreate() {
@@ -92,6 +92,11 @@ void AscensionConfirmationUiHandler::ShowConfirmationPopup() {
         _otherMaterialsPreview[i]->Object().SetActive(i < others.size());
         if (i < others.size()) _otherMaterialsPreview[i]->Init(*others[i]);
     }
+    // Only the first one's level goes on.
+    int highest = main->Level;
+    for (const auto& hero : others) highest = std::max(highest, hero->Level);
+    _lostLevel->Object().SetActive(highest > main->Level);
+    _lostLevel->SetTagValue("[level]", std::to_string(highest));
     bool isMudraLost =
         std::ranges::any_of(others, [this](const auto& hero) { return _altar->HasGrownMudra(hero->RosterId); });
     // The new hero takes the place of one of them.

@@ -82,7 +82,7 @@ private:
     Ref<ZiviListView> _goalZiviPreview, _mainZiviMaterialPreview;
     std::vector<Ref<ZiviListView>> _otherMaterialsPreview;
     Ref<AscensionStatsView> _stats;
-    Ref<LocalizationObject> _question;
+    Ref<LocalizationObject> _question, _lostLevel;
     Ref<Button> _noButton, _yesButton, _closePopupFull;
 
     Inject<AscensionMenuUiHandler> _screen;
