@@ -42,6 +42,7 @@ public:
     using Heroes = std::vector<std::shared_ptr<Shared::HeroRosterData>>;
     // Those whose health and energy suit; in the roster's order, or the strongest first.
     void Show(std::function<bool(float healthRatio, float energyRatio)> suits, bool isSorted = false);
+    bool IsEmpty() const { return _heroes.empty(); }
     void ScrollToTop();
 
 protected:

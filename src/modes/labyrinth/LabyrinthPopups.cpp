@@ -160,6 +160,7 @@ void LabyrinthElixirPopupUiHandler::ToggleElixir(bool toggleValue) {
     _currentElixir->SetValue(std::to_string(count));
     _nextElixir->SetValue(std::to_string(std::max(count - 1, 0)));
     _ziviList->Show([](float health, float energy) { return health < 1 || energy < 1; });
+    _useButton->SetInteractable(!_ziviList->IsEmpty());
 }
 
 void LabyrinthElixirPopupUiHandler::Use() {
