@@ -338,6 +338,12 @@ TEST_F(PremiumStoreTest, PurchasesThatCameTogetherAreAllConfirmed) {
     int confirmed = Confirmed();
     for (const char* product : {"gems1", "gems2"}) Get<QXT::PlatformStore>().ConfirmPendingPurchase(product);
     EXPECT_TRUE(Hand.WaitUntil([&] { return Confirmed() == confirmed + 2; }));
+
+    std::string receipt = Pay("gems1");
+    for (int i = 0; i < 2; ++i) Deliver("gems1", receipt);  // which counts as one
+    EXPECT_TRUE(Hand.WaitUntil([&] { return Gems() == 100; }));
+    Hand.Wait(1);
+    EXPECT_EQ(TakeTold(), Lines{"popup.deals_complete"});
 }
 
 // Something that the store needs can't be had.

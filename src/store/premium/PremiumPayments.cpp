@@ -72,8 +72,9 @@ void PremiumPayments::Restore(const SavedReceipt& saved) {
     Send({IngameStoreDetail::Of(saved), saved.ProductId, saved.Receipt});
 }
 
-// One after the other, since the platform may deliver several at once.
+// One after the other, since the platform may deliver several at once, or the same twice.
 void PremiumPayments::Send(Payment payment) {
+    if (std::ranges::count(_payments, payment.Receipt, &Payment::Receipt) > 0) return;
     _payments.push_back(std::move(payment));
     if (_payments.size() == 1) SendNext();
 }
