@@ -256,6 +256,9 @@ TEST_F(BannerTurnTest, TheNextOneComesByItselfAndHasABadge) {
     ServerTime = ServerTime + TimeSpan::FromMinutes(6);
     static_cast<ManualClock&>(Get<Clock>()).Advance(TimeSpan::FromMinutes(4.5));
     EXPECT_TRUE(Hand.WaitUntil([this] { return Shown("Banner/Shown/Name") == "Night of Kites"; }, 60));
+    ASSERT_TRUE(Hand.Tap("Draws/Single/Button"));  // meant for the one before
+    Hand.Wait(1);
+    EXPECT_EQ(Game.Requests("SummoningRequest"), 0);
 
     // Also after something has changed about the player.
     Get<LocalSettingsUtility>().SaveList("PROGRESSIVE_NOTIF_GACHA", {"GCHTIDES", "GCHLANTERN", "GCHSPIRIT"});

@@ -19,6 +19,7 @@
 #include "heroes/summoning/BannerLists.h"
 #include "heroes/summoning/GachaPopupUiHandler.h"
 #include "heroes/summoning/GachaRatePopupUiHandler.h"
+#include "heroes/summoning/GachaResultUiHandler.h"
 #include "heroes/summoning/SummoningDataManager.h"
 #include "integrations/analytics/AnalyticDataManager.h"
 #include "records/ErrorCodes.h"
@@ -124,6 +125,12 @@ void GachaMenuUiHandler::RenewBanners() {
 
 Routine GachaMenuUiHandler::LoadNewBanners() {
     co_await Seconds(2);  // until the server's clock is there, too
+    // Neither the old one's odds nor those who came lie over it.
+    auto isInView = [this] {
+        return !_isSummoning && !_gachaRatePopupUiHandler->IsActiveAndEnabled() &&
+               !_gachaPopupUiHandler->IsActiveAndEnabled() && !_gachaResultUiHandler->IsActiveAndEnabled();
+    };
+    co_await Until(isInView);
     _summoningDataManager->Reset();
     LoadAvailableSummon();
 }
@@ -158,9 +165,11 @@ void GachaMenuUiHandler::UpdateBannerViews() {
     std::vector<std::string> seen;
     for (const auto& banner : banners) seen.push_back(banner->SummonId);
     _localSettings->SaveList(SeenBanners, seen);
-    // Whoever is about to tap keeps what he looks at.
-    if (!std::exchange(_areBannersOld, false) && _firstShown.empty()) _firstShown = _bigBannerHandler->ShownId();
+    // Whoever is about to tap keeps what he looks at. Once that has gone, he doesn't pay for another one.
+    bool isWatching = !std::exchange(_areBannersOld, false);
+    if (isWatching && _firstShown.empty()) _firstShown = _bigBannerHandler->ShownId();
     auto first = std::ranges::find(seen, std::exchange(_firstShown, {}));
+    if (isWatching && first == seen.end()) _summonsFrom = _clock->Seconds() + 0.5;
     _bigBannerHandler->Show(banners, first == seen.end() ? 0 : static_cast<size_t>(first - seen.begin()));
 }
 
@@ -193,6 +202,7 @@ void GachaMenuUiHandler::UpdateHoldings() {
 // ---- Summoning
 
 void GachaMenuUiHandler::RequestSummon(SummonDrawType drawType, std::shared_ptr<const SummonDataModel> summon) {
+    if (_clock->Seconds() < _summonsFrom) return;
     Callback<> start = On([this, drawType, id = summon->SummonId] { StartSummon(drawType, id); });
     float spirit = _player->Player().SpiritPoint;
     bool usesSpirit = IsPaidWithSpirit(GetSummonCost(_player->Player(), SummonDrawType::Single, summon->Costs).Cost);

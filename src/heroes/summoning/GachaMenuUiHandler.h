@@ -17,6 +17,7 @@ class BigBannerHandler;
 class DisplayPlayerDataHandler;
 class GachaPopupUiHandler;
 class GachaRatePopupUiHandler;
+class GachaResultUiHandler;
 class GameClock;
 class LocalSettingsUtility;
 class NoticeTooltipUIHandler;
@@ -81,6 +82,7 @@ private:
 
     Inject<GachaPopupUiHandler> _gachaPopupUiHandler;
     Inject<GachaRatePopupUiHandler> _gachaRatePopupUiHandler;
+    Inject<GachaResultUiHandler> _gachaResultUiHandler;
     Inject<DisplayPlayerDataHandler> _displayPlayerDataHandler;
     Inject<HubFeatures> _features;
     Inject<SummoningDataManager> _summoningDataManager;
@@ -98,6 +100,7 @@ private:
     std::optional<DateTime> _opening;  // of the next banner that comes today
     std::string _firstShown;           // the banner to begin with, once they are there
     bool _areBannersOld = true;        // those of the visit before
+    double _summonsFrom = 0;           // by the clock's seconds: a tap before was meant for a banner that has gone
     bool _isSummoning = false;
 };
 
