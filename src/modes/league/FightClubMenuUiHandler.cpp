@@ -181,7 +181,11 @@ void FightClubMenuUiHandler::ShowPointIncrease() {
 void FightClubMenuUiHandler::UpdateSeasonCountDown() {
     const auto& season = _controller->ActiveSeasonData;
     if (!season) return;
-    ShowTimeLeft(*_seasonText, "LABEL_SEASON", season->End - _clock->UtcNow());
+    TimeSpan left = std::max(TimeSpan(), season->End - _clock->UtcNow());
+    _seasonText->SetStringID(left < TimeSpan::FromHours(1) ? "LABEL_SEASON_SOON" : "LABEL_SEASON");
+    _seasonText->SetTagValue("[day]", std::to_string(left.Days()));
+    _seasonText->SetTagValue("[hour]", std::to_string(left.Hours()));
+    _seasonText->SetTagValue("[minute]", std::to_string(left.Minutes()));
 }
 
 void FightClubMenuUiHandler::ScheduleNotification() {

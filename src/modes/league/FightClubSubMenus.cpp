@@ -4,13 +4,13 @@
 #include "engine/widgets/Image.h"
 #include "engine/widgets/ScrollView.h"
 #include "engine/widgets/Text.h"
-#include "foundation/GameClock.h"
 #include "foundation/GameState.h"
 #include "foundation/LocalizationObject.h"
 #include "foundation/PopupSignals.h"
 #include "foundation/RecordRules.h"
 #include "modes/league/FightClubController.h"
 #include "modes/league/FightClubSpecialRuleUiHandler.h"
+#include "views/Countdown.h"
 #include "views/IconManager.h"
 #include "views/ZiviListView.h"
 
@@ -19,14 +19,6 @@
 namespace ZVK {
 
 using namespace Shared;
-
-void ShowTimeLeft(LocalizationObject& text, const std::string& textId, TimeSpan left) {
-    left = std::max(TimeSpan(), left);
-    text.SetStringID(left < TimeSpan::FromHours(1) ? textId + "_SOON" : textId);
-    text.SetTagValue("[day]", std::to_string(left.Days()));
-    text.SetTagValue("[hour]", std::to_string(left.Hours()));
-    text.SetTagValue("[minute]", std::to_string(left.Minutes()));
-}
 
 // ---- Every page
 
@@ -168,8 +160,7 @@ void FightClubRewardSubMenuUiHandler::UpdateUI() {
     show(*_dailyRoot, *_dailyView, GemsOf<TierDailyRewards>(tier));
     show(*_seasonRoot, *_seasonView, GemsOf<TierSeasonRewards>(tier));
     _emptyPlaceholder->SetActive(!tier || tier->Rewards.empty());
-    if (const auto& season = _controller->ActiveSeasonData)
-        ShowTimeLeft(*_seasonEndText, "LABEL_SEASON_END", season->End - _clock->UtcNow());
+    if (const auto& season = _controller->ActiveSeasonData) _seasonEndText->CountTo(season->End);
     const auto& tiers = _data->Tiers;
     _rows.Show(tiers.size(), [&](FightClubRewardItemUiHandler& row, size_t i) {
         const FightClubTierDataModel& shown = *tiers[tiers.size() - 1 - i];

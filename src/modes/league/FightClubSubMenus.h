@@ -10,7 +10,7 @@ class ScrollView;
 
 namespace ZVK {
 
-class GameClock;
+class Countdown;
 class IconManager;
 struct IHeroFrontLibrary;
 
@@ -19,9 +19,6 @@ class FightClubDataManager;
 class FightClubSpecialRuleUiHandler;
 class ZiviListView;
 struct FightClubHighlightLoadedEvent;
-
-// How long the season still lasts, in days and hours, in the end in minutes: `textId` and "_SOON".
-void ShowTimeLeft(LocalizationObject& text, const std::string& textId, TimeSpan left);
 
 // The pages of the fight club's screen, by the order of its tabs.
 enum class FightClubSubMenu { Stats, Reward, Record };
@@ -106,12 +103,12 @@ public:
     void UpdateUI() override;
 
 private:
-    Ref<LocalizationObject> _playerTierText, _seasonEndText;
+    Ref<LocalizationObject> _playerTierText;
+    Ref<Countdown> _seasonEndText;
     Ref<SceneObject> _emptyPlaceholder, _dailyRoot, _seasonRoot;
     Ref<InventoryItemView> _dailyView, _seasonView;
     Rows<FightClubRewardItemUiHandler> _rows;
     Ref<ScrollView> _scroll;
-    Inject<GameClock> _clock;
 };
 
 // The player's fights of this season, the latest first.
