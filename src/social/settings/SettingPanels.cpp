@@ -3,6 +3,7 @@
 #include "data/player/PlayerMemory.h"
 #include "engine/Layouts.h"
 #include "engine/widgets/Button.h"
+#include "engine/widgets/ScrollView.h"
 #include "engine/widgets/Text.h"
 #include "foundation/RecordTexts.h"
 #include "social/settings/SettingMenuUiHandler.h"
@@ -38,7 +39,7 @@ void FAQItem::Display(const std::string& topic, Callback<> click) {
 }
 
 DEFINE_COMPONENT(SupportPopupUiHandler,
-    FIELDS(_guideButton, _FAQTray, _topicEntry, _topicPanel, _questionPanel, _QuestionText), EVENTS())
+    FIELDS(_guideButton, _FAQTray, _topicEntry, _topicPanel, _questionPanel, _scrollRect, _QuestionText), EVENTS())
 
 void SupportPopupUiHandler::OnCreate() {
     SettingPanelUiHandler::OnCreate();
@@ -63,6 +64,7 @@ void SupportPopupUiHandler::ShowAnswers(const Shared::FAQModel& topic) {
         text += "<sprite=icon/help> <size=34><color=#ffb140>" + question + "</color></size>\n" + answer + "\n\n";
     _QuestionText->SetValue(text);
     _questionPanel->FadeIn();
+    StartRoutine(YieldScrollRect(_scrollRect, 1, true));
 }
 
 void SupportPopupUiHandler::Close() {

@@ -68,6 +68,7 @@ private:
     Ref<FAQItem> _topicEntry;
     std::vector<Ref<FAQItem>> _topics;
     Ref<BaseUiHandler> _topicPanel, _questionPanel;
+    Ref<ScrollView> _scrollRect;
     Ref<Text> _QuestionText;
     Inject<TutorialPopupUiHandler> _guide;
     Inject<PlayerMemory> _playerMemory;
