@@ -134,7 +134,7 @@ void DailyBonusCardHandler::ShowTooltip() {
         Shared::DetailInfo detail = InLanguage(*info);
         _signalManager->Fire(DisplayTooltipPopup(detail.Name, detail.Type, detail.IconId, detail.Description));
     } else if (!_loginDataModel.Reward.Rewards.empty()) {
-        _signalManager->Fire(DisplayTooltipPopup(_loginDataModel.Reward.Rewards.front()));
+        _signalManager->Fire(DisplayTooltipPopup(_loginDataModel.Reward.Rewards.back()));
     }
 }
 
