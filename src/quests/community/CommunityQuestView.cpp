@@ -88,13 +88,12 @@ void CommunityQuestView::Display(const CommunityQuestResult& result) {
         view.ClaimButton().Clicked.Set(On([this, id] { Claim(id); }));
         isAnyReady |= view.IsClaimReady();
     });
-    _claimAllButton->SetInteractable(isAnyReady && !_isClaiming);
+    _claimAllButton->SetInteractable(isAnyReady);
 }
 
 void CommunityQuestView::Claim(const std::string& itemId) {
     const CommunityQuestEvent* quest = Quest();
     if (!quest || std::exchange(_isClaiming, true)) return;
-    _claimAllButton->SetInteractable(false);
     Callback<> done = On([this] {
         _isClaiming = false;
         SetQuestItem();
