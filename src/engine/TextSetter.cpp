@@ -14,7 +14,8 @@ namespace {
 constexpr float spriteSide = 1.15f;                                                  // of the letters' size
 constexpr float closeSpriteSide = 1, closeSpriteGap = 0.1f, closeSpriteDrop = 0.1f;  // right behind letters: "5★"
 constexpr size_t longestTag = 1000, longestPiece = 200;                              // bytes
-constexpr int widest = 8192, highest = 16384;                                        // pixels that a picture may have
+constexpr std::string_view unbreakable = "\u00A0";  // a space that many fonts don't have
+constexpr int widest = 8192, highest = 16384;       // pixels that a picture may have
 
 // How a part of the text looks, by the tags around it.
 struct Look {
@@ -87,12 +88,17 @@ public:
                 text.remove_prefix(length + 1);
                 continue;
             }
+            if (text.starts_with(unbreakable)) {
+                Add(Piece::Type::Word, " ");
+                text.remove_prefix(unbreakable.size());
+                continue;
+            }
             Piece::Type type = text[0] == '\n'  ? Piece::Type::Break
                                : text[0] == ' ' ? Piece::Type::Space
                                                 : Piece::Type::Word;
             length = 1;
             if (type == Piece::Type::Space) length = text.find_first_not_of(' ');
-            if (type == Piece::Type::Word) length = text.find_first_of(" \n<", 1);
+            if (type == Piece::Type::Word) length = std::min(text.find_first_of(" \n<", 1), text.find(unbreakable, 1));
             length = std::min({length, text.size(), longestPiece});
             while (length < text.size() && (text[length] & 0xc0) == 0x80) ++length;
             Add(type, text.substr(0, length));

@@ -35,6 +35,9 @@ TEST_F(TextSetterTest, BreaksBetweenWordsOnEveryScreenAlike) {
     // A widget that is just as wide as its text doesn't break it.
     std::string text = "Nobody in this <b>village</b> owns a bell.";
     EXPECT_EQ(Set(text, Set(text).Size.X).Lines, 1);
+
+    // A space that keeps words together looks like any other, also in fonts that lack it.
+    EXPECT_FLOAT_EQ(Set("two\u00A0three").Size.X, Set("two three").Size.X);
 }
 
 TEST_F(TextSetterTest, FollowsTheTagsItKnowsAndShowsAllOthers) {
