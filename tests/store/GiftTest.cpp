@@ -33,7 +33,7 @@ TEST_F(GiftTest, BringSomethingEveryDay) {
     ASSERT_TRUE(Hand.Tap("Buttons/Gifts/Button"));
     ASSERT_TRUE(Hand.WaitFor("Gifts/Scroll/Cards/Gift"));
     Hand.Wait(0.5);
-    EXPECT_EQ(Shown("Cards/Gift/Summary"), "<sprite=currency-gem>150 now + 30 × 40 = 1350 diamonds");
+    EXPECT_EQ(Shown("Cards/Gift/Summary"), "<sprite=currency-gem> 150 now + 30 × 40 = 1350 diamonds");
     EXPECT_FALSE(Hand.Find("Cards/Gift/Held"));
 
     ASSERT_TRUE(Hand.Tap("Cards/Gift/Buy"));
