@@ -20,6 +20,8 @@ public:
 
     // The server wrote `date`, which has whole seconds, some time between `asked` and now by the device's clock.
     void Hear(DateTime date, DateTime asked);
+    // The same of an answer that a cache on the way has kept for a while: it tells nothing of now.
+    void HearKept(DateTime date) { _answeredAt = date; }
     // When it wrote its last answer; now, as long as there is none. Whoever keeps what has just come keeps this with
     // it: an answer may be of the day before the one in which it arrives.
     DateTime AnsweredAt() const { return _answeredAt.value_or(UtcNow()); }

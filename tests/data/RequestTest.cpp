@@ -9,6 +9,7 @@
 #include "engine/Json.h"
 #include "engine/Lifecycle.h"
 #include "engine/Settings.h"
+#include "foundation/GameClock.h"
 #include "foundation/PopupSignals.h"
 #include "foundation/StartupSignals.h"
 
@@ -84,6 +85,7 @@ TEST_F(RequestTest, WhatTheStartNeedsIsTriedAgainByItselfAndThenOffered) {
 struct Stub {
     int Status = 200;
     std::string Body;
+    httplib::Headers Headers;
     std::set<std::string> CallIds, RequestIds;  // that it was asked with
 
     Stub() {
@@ -94,6 +96,7 @@ struct Stub {
                 RequestIds.insert(request.get_header_value("X-Quarn-Request-Id"));
             }
             response.status = Status;
+            response.headers = Headers;
             response.set_content(Body, "application/json");
         };
         _http.Get(".*", answer).Post(".*", answer);
@@ -156,11 +159,25 @@ TEST_F(RequestTest, EveryRefusalIsTold) {
     }
 }
 
+TEST_F(RequestTest, AnAnswerOutOfACacheDoesntSetTheClock) {
+    Stub server;
+    server.Headers = {{"Date", "Thu, 24 Dec 2026 20:00:00 GMT"}, {"Age", "3600"}};
+    Address = server.Address();
+    Start();
+    std::shared_ptr<GetChapterSegmentTeamPresetResponse> reply;
+    Get<CampaignRequestManager>().GetTeamChapterPreset({"0", "1"}, Into(reply));
+    ASSERT_TRUE(RunUntil([&] { return !Popups.empty(); }));
+    auto& clock = Get<GameClock>();
+    EXPECT_EQ(clock.UtcNow(), Get<Clock>().UtcNow());
+    EXPECT_EQ(clock.AnsweredAt(), DateTime::ParseHttp("Thu, 24 Dec 2026 20:00:00 GMT"));  // what it tells is as old
+}
+
 // Whoever can't read the answer doesn't know whether it was a no, and asks the same once more.
 TEST_F(RequestTest, AnAnswerThatCannotBeReadWasLost) {
     Stub server;
     Address = server.Address();
-    for (auto [status, body] : {std::pair(200, ""), {200, "<html>"}, {200, "null"}, {502, "<html>"}, {504, ""}}) {
+    for (auto [status, body] : {std::pair(200, ""), {200, "<html>"}, {200, "null"}, {502, "<html>"}, {504, ""},
+             {504, R"({"message":"Time-out"})"}}) {
         SCOPED_TRACE(std::to_string(status) + " " + body);
         Start();
         Popups.clear();

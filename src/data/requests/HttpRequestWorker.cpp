@@ -28,10 +28,9 @@ void HttpRequestWorker::Tick() {
         // It is forgotten first: a completion that fails doesn't come again, and leaves the others to the next frame.
         Operation operation = std::move(*done);
         _requests.erase(done);
-        // What a cache on the way has kept for a while, by its "Age", tells of an earlier moment.
         auto date = operation.Reply->FindHeader("Date"), age = operation.Reply->FindHeader("Age");
-        if (auto moment = date && (!age || *age == "0") ? DateTime::ParseHttp(*date) : std::nullopt)
-            _gameClock->Hear(*moment, operation.SentAt);
+        if (auto moment = date ? DateTime::ParseHttp(*date) : std::nullopt)
+            age && *age != "0" ? _gameClock->HearKept(*moment) : _gameClock->Hear(*moment, operation.SentAt);
         operation.OnRequestComplete(operation.Reply);
     }
 }
