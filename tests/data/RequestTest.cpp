@@ -159,6 +159,19 @@ TEST_F(RequestTest, EveryRefusalIsTold) {
     }
 }
 
+// Or whoever has paid couldn't play until the server is mended: the platform delivers it again with each start.
+TEST_F(RequestTest, AServerThatFailsAtAPurchaseDoesntEndTheGame) {
+    Stub server;
+    server.Status = 500;
+    Address = server.Address();
+    Start();
+    std::shared_ptr<BuyPremiumResponse> reply;
+    Get<StoreRequestManager>().BuyPremium({}, Into(reply));
+    ASSERT_TRUE(RunUntil([&] { return reply != nullptr; }));
+    EXPECT_FALSE(Ok);  // which would lead out of the game
+    EXPECT_FALSE(HasPopupOfItsOwn(*reply, Paid));
+}
+
 TEST_F(RequestTest, AnAnswerOutOfACacheDoesntSetTheClock) {
     Stub server;
     server.Headers = {{"Date", "Thu, 24 Dec 2026 20:00:00 GMT"}, {"Age", "3600"}};

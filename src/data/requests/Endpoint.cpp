@@ -231,9 +231,9 @@ Response BaseZvkRequest::ReadReply(const HttpReply& reply) const {
     return reply.Status == 200 || reply.Status == 502 || reply.Status == 504 ? nullptr : response;
 }
 
-bool HasPopupOfItsOwn(const BaseResponse& refusal) {
+bool HasPopupOfItsOwn(const BaseResponse& refusal, Mark marks) {
     Reaction reaction = RuleFor(refusal.ErrorCode).Reaction;
-    return reaction == Reaction::Usual ? refusal.StatusCode == 500 : reaction != Reaction::None;
+    return reaction == Reaction::Usual ? refusal.StatusCode == 500 && !(marks & Paid) : reaction != Reaction::None;
 }
 
 void BaseZvkRequest::HandleResponse(const Response& response) {
@@ -259,7 +259,7 @@ void BaseZvkRequest::HandleResponse(const Response& response) {
         case Reaction::Quit: _signalManager->Fire(ShowPopupSignal("popup.invalid_device", {}, quit)); break;
         case Reaction::Usual:
             if (_marks & Needed) break;
-            if (response->StatusCode == 500) {
+            if (HasPopupOfItsOwn(*response, _marks)) {
                 _signalManager->Fire(ShowPopupSignal("popup.internal_server_error", {}, quit));
             } else {
                 RequestFailedSignal failed;

@@ -76,6 +76,9 @@ enum class Mark : unsigned {
     // player has been told.
     Needed = 8,
     Seen = 16,  // changes only what the player has seen: answers to other questions still hold
+    // The player has paid for it. It comes again with each start, so a server that fails at it doesn't end the game:
+    // its caller tells of that, too.
+    Paid = 32,
 };
 using enum Mark;
 constexpr Mark operator|(Mark a, Mark b) {
@@ -90,7 +93,7 @@ using Answer = Callback<std::shared_ptr<Reply>>;
 enum class Loading { Quiet, Awaited };
 
 // Whether a refusal is told to the player by a popup that leads on from there. Others are for the caller to tell.
-bool HasPopupOfItsOwn(const BaseResponse& refusal);
+bool HasPopupOfItsOwn(const BaseResponse& refusal, Mark marks = Plain);
 template <class Popup = ShowPopupSignal>
 void TellRefusal(SignalManager& signals, const BaseResponse& refusal, const char* popup) {
     if (!HasPopupOfItsOwn(refusal)) signals.Fire(Popup(popup));

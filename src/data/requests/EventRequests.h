@@ -27,7 +27,7 @@ struct EventRequestManager : Service {
     Endpoint<CanPurchaseEventStoreDealMessage, CanPurchaseEventStoreDealResponse> CanPurchaseStoreEventDeal{
         "CanPurchaseEventStoreDeal", ASK};
     Endpoint<ConfirmDealPurchaseFromEventStore, ConfirmPurchaseEventStoreDealResponse> ConfirmPurchaseStoreEventDeal{
-        "ConfirmPurchaseEventStoreDeal", POST};
+        "ConfirmPurchaseEventStoreDeal", POST, Paid};
 };
 
 }  // namespace ZVK

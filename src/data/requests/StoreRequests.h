@@ -16,13 +16,13 @@ struct StoreRequestManager : Service {
     Endpoint<GetIapProductIdMessage, GetIapProductIdResponse> GetIapProductIds{"GetIapProductId", GET, Background};
     Endpoint<GetPremiumStoreMessage, GetPremiumStoreResponse> GetPremium{"GetPremiumStore", ASK, Background};
     Endpoint<CouldBuyPremiumMessage, BaseResponse> CouldBuyPremium{"CouldBuyPremium", ASK};
-    Endpoint<BuyPremiumMessage, BuyPremiumResponse> BuyPremium{"BuyPremiumStore", POST};
-    Endpoint<GetStoreSubItemsMessage, GetStoreSubItemsResponse> GetSubItemFor{"GetSubItemFor", ASK};
+    Endpoint<BuyPremiumMessage, BuyPremiumResponse> BuyPremium{"BuyPremiumStore", POST, Paid};
+    Endpoint<GetStoreSubItemsMessage, GetStoreSubItemsResponse> GetSubItemFor{"GetSubItemFor", ASK, Paid};
     Endpoint<GetSpecialOfferMessage, GetSpecialOfferResponse> GetSpecialOffer{"GetSpecialOffer", GET, Background};
     Endpoint<CouldBuySpecialOfferMessage, BaseResponse> CouldBuySpecialOffer{"CouldBuySpecialOffer", ASK};
-    Endpoint<BuySpecialOfferMessage, BuySpecialOfferResponse> BuySpecialOffer{"BuySpecialOffer", POST};
+    Endpoint<BuySpecialOfferMessage, BuySpecialOfferResponse> BuySpecialOffer{"BuySpecialOffer", POST, Paid};
     Endpoint<None, GetSkinItemResponse> GetSkinItem{"GetSkinItem", GET, Background};
-    Endpoint<BuySkinItemMessage, BuySkinItemResponse> BuySkinItem{"BuySkinItem", POST};
+    Endpoint<BuySkinItemMessage, BuySkinItemResponse> BuySkinItem{"BuySkinItem", POST, Paid};
 };
 
 struct SubscriptionRequestManager : Service {

@@ -199,7 +199,7 @@ void PremiumPayments::OnRefused(const Payment& payment, const BaseResponse& repl
         return _signalManager->Fire(
             ShowChoicePopupSignal("popup.get_doubled_item_failed", {}, On([this, payment] { Send(payment); })));
     if (payment.IsSecondPortion) return OfferSecondPortionAgain(On([this, payment] { Send(payment); }));
-    if (HasPopupOfItsOwn(reply)) return;
+    if (HasPopupOfItsOwn(reply, Paid)) return;
     if (IsFreeProduct(payment.ProductId)) return _signalManager->Fire(ShowTimedPopupSignal("popup.not_done"));
     _signalManager->Fire(
         ShowChoicePopupSignal("popup.restore_purchase_unknown", {}, On([this, payment] { Send(payment); })));
