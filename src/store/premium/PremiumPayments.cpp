@@ -194,7 +194,10 @@ void PremiumPayments::OnRefused(const Payment& payment, const BaseResponse& repl
         TakeClientTransactionId(payment.ProductId);
         _signalManager->Fire(TransactionFailedSignal(payload));
     }
-    if (IsSettled(reply)) return _signalManager->Fire(ShowPopupSignal("popup.restore_purchase_complete"));
+    if (IsSettled(reply)) {
+        _player->ReloadPlayerData(true);  // the answer that brought it may have been lost
+        return _signalManager->Fire(ShowPopupSignal("popup.restore_purchase_complete"));
+    }
     if (payment.IsDoubled)  // nothing was given yet, and nothing would come by itself
         return _signalManager->Fire(
             ShowChoicePopupSignal("popup.get_doubled_item_failed", {}, On([this, payment] { Send(payment); })));
