@@ -221,14 +221,15 @@ Response BaseZvkRequest::ReadReply(const HttpReply& reply) const {
     Response response(record, reinterpret_cast<BaseResponse*>(static_cast<char*>(record.get()) + envelope));
     response->StatusCode = reply.Status;
     response->IsSuccess = isRead && reply.Status == 200;
-    if (isRead) return response;
+    // Somebody on the way says so, also in JSON: the server may have done what was asked.
+    bool isLost = (reply.Status == 502 || reply.Status == 504) && response->ErrorCode == 0;
+    if (isRead && !isLost) return response;
     response->ErrorDesc = reply.Status == 500 ? "Internal Server Error" : "Empty Response";
     if (reply.Body.empty())
         Log::Warning("Empty Response for: {}", _name);
     else if (!problem.empty())
         Log::Warning("Unable to parse response: {}", reply.Body.substr(0, 200));
-    // The server may have done what was asked; with another status it refused.
-    return reply.Status == 200 || reply.Status == 502 || reply.Status == 504 ? nullptr : response;
+    return reply.Status == 200 || isLost ? nullptr : response;  // with another status it refused
 }
 
 bool HasPopupOfItsOwn(const BaseResponse& refusal, Mark marks) {
