@@ -235,8 +235,8 @@ std::vector<std::string> BattleFormationManager::WithFallen(std::vector<std::str
 bool BattleFormationManager::IsComplete() const {
     if (CheckFullFormation()) return true;
     if (_battleManager->CurrentBattleType() != BattleType::Labyrinth || !_labyrinth) return false;
-    return CheckFormationNotEmpty() && std::ranges::none_of(_playerHeroes->HeroRosters(), [this](const auto& hero) {
-        return !IsInParty(hero->RosterId) && _labyrinth->GetHeroCondition(hero->RosterId).HealthRatio > 0;
+    return CheckFormationNotEmpty() && std::ranges::none_of(_playerHeroes->HeroFrontDetails, [this](const auto& hero) {
+        return !IsInParty(hero.first) && _labyrinth->GetHeroCondition(hero.first).HealthRatio > 0;
     });
 }
 

@@ -63,8 +63,8 @@ void LabyrinthBattlePopupUiHandler::SetupBattlePopup(int doorIndex, int gateLeve
     _opponentCombatPoint->SetValue(std::to_string(enemyCombatPoint));
     _itemList->Show(ItemsOf(rewardDataModel), true);
     // With all heroes down there would be nobody to choose from.
-    bool canFight = std::ranges::any_of(_playerHeroes->HeroRosters(),
-        [this](const auto& hero) { return _labyrinthData->GetHeroCondition(hero->RosterId).HealthRatio > 0; });
+    bool canFight = std::ranges::any_of(_playerHeroes->HeroFrontDetails,
+        [this](const auto& hero) { return _labyrinthData->GetHeroCondition(hero.first).HealthRatio > 0; });
     _description->SetStringID(canFight ? "LABEL_DESCRIPTION" : "LABEL_ALL_FALLEN");
     _enterButton->SetInteractable(canFight);
 }

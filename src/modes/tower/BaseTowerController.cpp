@@ -100,6 +100,7 @@ bool BaseTowerController::OpenBattle(Battle::BattleType type, std::shared_ptr<co
     }
     auto battle = std::make_shared<Battle::FrontBattleInfo>(Battle::NewBattleSeed());
     auto visuals = std::make_shared<Battle::BattleZiviVisualInfo>(_playerHeroes->HeroFrontDetails);
+    bool isAnybodyKnown = false;
     for (int slot = 0; slot < std::min<int>(6, static_cast<int>(enemies.size())); ++slot) {
         const Shared::HeroTowerNPC* enemy = SomebodyAt(enemies[static_cast<size_t>(slot)]);
         if (!enemy) continue;
@@ -113,6 +114,11 @@ bool BaseTowerController::OpenBattle(Battle::BattleType type, std::shared_ptr<co
         battle->AddRightSide(detail.get(), slot, {},
             Battle::HeroStatMultiplier{enemy->HealthModifier, enemy->AttackModifier}, enemy->Type);
         visuals->AddBattleParticipantVisualId(slot + 6, "", detail->CurrentSkinVisualAssetId);
+        isAnybodyKnown = true;
+    }
+    if (!isAnybodyKnown) {  // a victory over nobody wouldn't count
+        _signalManager->Fire(ShowPopupSignal("popup.unknown_zivi"));
+        return false;
     }
     ResetTowerController(false);
     _battleManager->TeamPreset = std::move(team);  // also none: another mode may have left one
