@@ -12,6 +12,11 @@ namespace Engine {
 constexpr double Gap = 0.4, CostlyGap = 0.9, Pause = 0.45;  // in seconds
 constexpr float Reach = 30, CostlyReach = 60;               // in design pixels
 
+static bool IsFading(const SceneObject* hit) {
+    while (hit && !hit->IsLeaving) hit = hit->Parent();
+    return hit != nullptr;
+}
+
 void DoubleTap::Press(Vector2 place, int64_t finger) {
     std::erase_if(_recent, [this](const RecentPress& press) { return _time->UnscaledNow - press.At > CostlyGap; });
     Ref<SceneObject> hit = _screen->HitAt(place);
@@ -20,9 +25,12 @@ void DoubleTap::Press(Vector2 place, int64_t finger) {
     bool canGoOn = costly ? !costly->IsForManyTaps() : !Pointer::FindTarget<IPressTarget>(hit.get());
     bool goesOn = canGoOn && IsMeantForEarlier(place, true);
     bool isStray = IsStray(place);
+    // A first tap into what fades is meant for what comes to light, and so is the next one.
+    bool isAhead = IsFading(hit.get()) && std::ranges::none_of(_recent, [&](const RecentPress& press) {
+        return (place - press.By->Place).Length() <= CostlyReach;
+    });
     _pointer->Press(place, finger, !isStray);
-    // A tap into a picture that fades is meant for what comes to light, and so is the next one.
-    if (isStray ? goesOn : hit && hit->IsWidget() && (goesOn || !hit->IsLeaving))
+    if (isStray ? goesOn : hit && hit->IsWidget() && !isAhead)
         _recent.push_back({_time->UnscaledNow, hit, _pointer->Latest(), goesOn});
 }
 
