@@ -202,7 +202,10 @@ void GachaMenuUiHandler::UpdateHoldings() {
 // ---- Summoning
 
 void GachaMenuUiHandler::RequestSummon(SummonDrawType drawType, std::shared_ptr<const SummonDataModel> summon) {
-    if (_clock->Seconds() < _summonsFrom) return;
+    if (_clock->Seconds() < _summonsFrom) {
+        _summonsFrom = _clock->Seconds() + 0.45;  // whoever taps on hasn't looked yet
+        return;
+    }
     Callback<> start = On([this, drawType, id = summon->SummonId] { StartSummon(drawType, id); });
     float spirit = _player->Player().SpiritPoint;
     bool usesSpirit = IsPaidWithSpirit(GetSummonCost(_player->Player(), SummonDrawType::Single, summon->Costs).Cost);
