@@ -20,8 +20,8 @@ namespace ZVK {
 using namespace Shared;
 
 DEFINE_COMPONENT(CommunityQuestView,
-    FIELDS(_banner, _title, _availabilityText, _refreshTime, _informationButton, _claimAllButton, _backButton,
-        _questViews),
+    FIELDS(_banner, _title, _availabilityText, _timerLine, _refreshTime, _informationButton, _claimAllButton,
+        _backButton, _questViews),
     EVENTS())
 
 void CommunityQuestView::OnCreate() {
@@ -45,9 +45,12 @@ void CommunityQuestView::OnEnable() {
     const EventDataModel* event = _events->Item(_eventId);
     _title->SetValue(_events->GetEventTitle(_eventId));
     _banner->Show(event);
-    AvailabilityLabel(_events->GetRemainingTimeAllowNull(_eventId)).ShowIn(*_availabilityText);
+    auto timeLeft = _events->GetRemainingTimeAllowNull(_eventId);
+    _timerLine->SetActive(timeLeft.has_value());
+    AvailabilityLabel(timeLeft).ShowIn(*_availabilityText);
     _isClaiming = false;
     _claimAllButton->SetInteractable(false);
+    Display();
     BeginCount();
 }
 
@@ -68,22 +71,24 @@ void CommunityQuestView::BeginCount() {
 void CommunityQuestView::SetQuestItem() {
     if (const CommunityQuestEvent* quest = Quest())
         _quests->GetQuestResult(*quest, On([this](std::shared_ptr<CommunityQuestResult> result) {
-            if (result) Display(*result);
+            if (!result) return;
+            _result = std::move(result);
+            Display();
         }));
 }
 
-void CommunityQuestView::Display(const CommunityQuestResult& result) {
+void CommunityQuestView::Display() {
     const CommunityQuestEvent* quest = Quest();
-    if (!quest || !quest->CommunityQuest || quest->EventId != result.EventId) return;
+    if (!quest || !quest->CommunityQuest || !_result || quest->EventId != _result->EventId) return;
     const auto& items = quest->CommunityQuest->Items;
     auto records = _quests->GetClaimRecords(*quest);
     bool isAnyReady = false;
     _questViews.Show(items.size(), [&](CommunityQuestItemView& view, size_t i) {
         const std::string& id = items[i]->ItemId;
-        auto points = std::ranges::find(result.Items, id, &CommunityQuestResultItem::ItemId);
+        auto points = std::ranges::find(_result->Items, id, &CommunityQuestResultItem::ItemId);
         auto record = std::ranges::find(records, id, &CommunityQuestClaimRecordModel::ItemId);
         view.Initialize(GetQuestDescription(*quest->CommunityQuest, *items[i]), *items[i],
-            points == result.Items.end() ? CommunityQuestResultItem() : *points,
+            points == _result->Items.end() ? CommunityQuestResultItem() : *points,
             record == records.end() ? nullptr : &*record);
         view.ClaimButton().Clicked.Set(On([this, id] { Claim(id); }));
         isAnyReady |= view.IsClaimReady();
@@ -96,6 +101,7 @@ void CommunityQuestView::Claim(const std::string& itemId) {
     if (!quest || std::exchange(_isClaiming, true)) return;
     Callback<> done = On([this] {
         _isClaiming = false;
+        Display();  // what has been claimed is known, also when the new count doesn't come
         SetQuestItem();
     });
     if (itemId.empty()) return _quests->ClaimAllQuest(*quest, done, done);

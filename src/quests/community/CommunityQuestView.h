@@ -38,12 +38,13 @@ private:
     const Shared::CommunityQuestEvent* Quest() const;
     void BeginCount();  // anew every hour
     void SetQuestItem();
-    void Display(const Shared::CommunityQuestResult& result);
+    void Display();
     void Claim(const std::string& itemId);  // or of all goals, without an id
 
     Ref<EventBannerView> _banner;
     Ref<Text> _title;
     Ref<LocalizationObject> _availabilityText;
+    Ref<SceneObject> _timerLine;
     Ref<Countdown> _refreshTime;
     Ref<Button> _informationButton, _claimAllButton, _backButton;
     Rows<CommunityQuestItemView> _questViews;
@@ -52,6 +53,7 @@ private:
     Inject<CommunityQuestDataManager> _quests;
 
     std::string _eventId;
+    std::shared_ptr<Shared::CommunityQuestResult> _result;  // the last count that came
     bool _isClaiming = false;
 };
 
