@@ -93,9 +93,9 @@ void AscensionConfirmationUiHandler::ShowConfirmationPopup() {
         if (i < others.size()) _otherMaterialsPreview[i]->Init(*others[i]);
     }
     // Only the first one's level goes on.
-    int highest = main->Level;
+    int highest = 1;
     for (const auto& hero : others) highest = std::max(highest, hero->Level);
-    _lostLevel->Object().SetActive(highest > main->Level);
+    _lostLevel->Object().SetActive(highest > 1);
     _lostLevel->SetTagValue("[level]", std::to_string(highest));
     bool isMudraLost =
         std::ranges::any_of(others, [this](const auto& hero) { return _altar->HasGrownMudra(hero->RosterId); });
