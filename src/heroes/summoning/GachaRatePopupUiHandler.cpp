@@ -35,9 +35,11 @@ void GachaRatePopupUiHandler::Display(const SummonDataModel& summon, const HttpR
     auto filter = GetSummonPipeline<RarityFilter>(summon);
     Show();
     ShowChances(reply.Chances.empty() && filter ? filter->Chances : reply.Chances, GetName(summon));
+    auto first = GetSummonPipeline<GuarantedRaritiesOnFirstSummon>(summon);
     bool isPromised = GetSummonPipeline<GuarantedRaritiesOnCertainType>(summon) != nullptr;
-    _gachaDescription->Get<LocalizationObject>()->SetStringID(
-        isPromised ? "LABEL_RATES_ABOUT" : "LABEL_RATES_ABOUT_ALONE");
+    LocalizationObject& about = *_gachaDescription->Get<LocalizationObject>();
+    about.SetStringID(first ? "LABEL_RATES_ABOUT_FIRST" : isPromised ? "LABEL_RATES_ABOUT" : "LABEL_RATES_ABOUT_ALONE");
+    if (first) about.SetTagValue("[star]", std::to_string(first->Rarity));
     _heroes->SetCount(_rates.size());
     _missing->SetActive(_rates.empty());
     StartRoutine(YieldScrollRect(_scroll, 1, true));
