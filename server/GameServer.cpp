@@ -205,8 +205,8 @@ void GameServer::State::Answer(const httplib::Request& request, httplib::Respons
     std::string endpoint = request.matches[1];
     ++Asked[endpoint];
     Mood mood = TakeMood();
-    if (mood == Mood::Refusing) {
-        response.status = 503;
+    if (mood == Mood::Refusing || mood == Mood::Barred) {
+        response.status = mood == Mood::Barred ? 400 : 503;
         return;
     }
 

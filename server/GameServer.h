@@ -20,6 +20,7 @@ enum class Mood {
     Slow,      // answers late
     Silent,    // takes the request and never answers
     Refusing,  // answers with status 503 and no envelope
+    Barred,    // somebody on the way answers in its place, with status 400 and no envelope
     Cut,       // breaks the reply off in the middle
     Nonsense,  // answers something that isn't JSON
 };

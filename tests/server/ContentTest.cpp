@@ -163,6 +163,7 @@ TEST_F(ContentTest, EventsOffersAndGoodsAreThere) {
     for (const auto& store : Content.PremiumStores)
         for (const auto& item : store->Items)
             if (auto deal = std::dynamic_pointer_cast<PremiumStoreItem>(item)) expectProduct(deal->ProductId);
+    for (const auto& skin : Content.SkinStores) expectProduct(skin->ProductId);
 }
 
 // A store shows what its links lead to, one after the other.

@@ -296,14 +296,14 @@ TEST_F(PremiumStoreTest, APassingErrorLosesNothingThatWasPaid) {
     Get<SignalManager>().Subscribe<TransactionCompletedSignal>(&Store(), [&](const TransactionCompletedSignal& event) {
         heard.push_back(std::get<std::string>(event.Payload.GetData().at("id")));
     });
-    for (auto [product, told] :
-        {std::pair{"gems1", "popup.deals_complete"}, {"harbourbasket", "popup.event_deals_complete"}}) {
+    for (auto [product, mood, told] : {std::tuple{"gems1", Server::Mood::Barred, "popup.deals_complete"},
+             {"harbourbasket", Server::Mood::Refusing, "popup.event_deals_complete"}}) {
         std::string receipt = Pay(product);
         int confirmed = Confirmed();
         Hand.Wait(1);
         TakeTold();
         WaitForServer();
-        Game.SetMood(Server::Mood::Refusing, 1);
+        Game.SetMood(mood, 1);
         Deliver(product, receipt);
         ASSERT_TRUE(Hand.WaitFor("Question/Panel/Buttons/Yes")) << product;
         EXPECT_EQ(TakeTold(), Lines{"popup.restore_purchase_unknown"});

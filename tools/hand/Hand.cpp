@@ -353,7 +353,8 @@ std::string Hand::Film(const std::string& rest) {
 std::string Hand::SetMood(const std::string& rest) {
     using Server::Mood;
     static constexpr std::pair<std::string_view, Mood> moods[] = {{"fine", Mood::Fine}, {"slow", Mood::Slow},
-        {"silent", Mood::Silent}, {"refusing", Mood::Refusing}, {"cut", Mood::Cut}, {"nonsense", Mood::Nonsense}};
+        {"silent", Mood::Silent}, {"refusing", Mood::Refusing}, {"barred", Mood::Barred}, {"cut", Mood::Cut},
+        {"nonsense", Mood::Nonsense}};
     std::istringstream words(rest);
     std::string wanted;
     int requests = -1;
