@@ -114,7 +114,7 @@ int DrawGallery(const std::string& folder, std::string_view word, const Display&
 int main(int count, char** arguments) {
     Display display;
     Language language = arguments[count - 1] == std::string("ID") ? Language::ID : Language::EN;
-    if (language != Language::EN) --count;
+    if (language != Language::EN || arguments[count - 1] == std::string("EN")) --count;
     if (int width, height; std::sscanf(arguments[count - 1], "%dx%d", &width, &height) == 2)
         display = {width, height}, --count;
     std::string mode = count > 1 ? arguments[1] : "", folder = count > 2 ? arguments[2] : ".";
