@@ -162,7 +162,7 @@ TEST_F(FrontServices, AnAccountOfAnotherPlayerIsTakenAfterTwoQuestions) {
     Get<ReceiptCache>().SaveReceipt({"diamonds", "paid", "gems1", "gems1", false});
     Get<LoginManager>().LateBinding();
     Quarn->OnVendorLoginSuccess({"sun", ""});
-    ASSERT_TRUE(IsAsked("popup.deals_incomplete_purchase"));
+    ASSERT_TRUE(IsAsked("popup.login_purchase_open"));
     Get<ReceiptCache>().Clear();
 
     Get<LoginManager>().LateBinding();

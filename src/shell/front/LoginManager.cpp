@@ -220,7 +220,7 @@ void LoginManager::AskWhoPlays(
     // What he has paid for would reach the other player, or nobody. The account that he has is another matter: it leads
     // to the one as whom he began anew elsewhere, and this one may be locked since.
     if (accountId != _accountId && _receipts->IsReceiptExists()) {
-        _signalManager->Fire(ShowPopupSignal("popup.deals_incomplete_purchase"));
+        _signalManager->Fire(ShowPopupSignal("popup.login_purchase_open"));
         return KeepPlayer(done);
     }
     Callback<> yes = On([=, this] {
