@@ -236,7 +236,8 @@ bool BattleFormationManager::IsComplete() const {
     if (CheckFullFormation()) return true;
     if (_battleManager->CurrentBattleType() != BattleType::Labyrinth || !_labyrinth) return false;
     return CheckFormationNotEmpty() && std::ranges::none_of(_playerHeroes->HeroFrontDetails, [this](const auto& hero) {
-        return !IsInParty(hero.first) && _labyrinth->GetHeroCondition(hero.first).HealthRatio > 0;
+        return IsOwned(hero.first) && !IsInParty(hero.first) &&
+               _labyrinth->GetHeroCondition(hero.first).HealthRatio > 0;
     });
 }
 

@@ -358,6 +358,18 @@ TEST_F(FormationTest, WhoeverHasFallenKeepsHisPlace) {
     EXPECT_EQ(Figures(), "2:1 ");
     InScene<BattleFormationManager>().PrepareBattle(BattleType::Labyrinth);
     EXPECT_EQ(Get<PlayerMemory>().GetPartyMember(BattleType::Labyrinth), chosen);
+
+    // With everybody else down, one alone is a whole party. A borrowed hero couldn't join him, either.
+    for (const std::string& id : Heroes)
+        if (id != Heroes[1])
+            labyrinth.LabyrinthPlayerModel->HeroesCondition.push_back({.RosterId = id, .HealthRatio = 0});
+    auto guest = std::make_shared<ZVK::TeamPreset::TempHeroRoster>();
+    guest->HeroId = "050";
+    guest->RosterId = "lent";
+    Get<BattleManager>().TemporartyRosters = {guest};
+    Open(RandomSides(3, 1, 6, 10), {.BattleType = BattleType::Labyrinth, .ReturnScreen = "Main"});
+    Run(60);
+    EXPECT_TRUE(InScene<BattleFormationManager>().IsComplete());
 }
 
 // The explorer lends his strength to everybody, as the server does when it fights the battle again.
