@@ -13,7 +13,7 @@ namespace ZVK {
 
 bool SegmentStage::PlayBattle(const std::vector<EnemyData>& enemies, const Battle::BattleCommand& command,
     const Battle::BattleBackgroundInfo& background) {
-    auto isSomebody = [](const EnemyData& enemy) { return enemy.Id != "0"; };
+    auto isSomebody = [](const EnemyData& enemy) { return !enemy.Id.empty() && enemy.Id != "0"; };
     if (std::ranges::none_of(enemies, isSomebody)) return false;
     int seed = Battle::NewBattleSeed();
     if (_battleManager->TeamPreset)

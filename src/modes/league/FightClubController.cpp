@@ -324,7 +324,7 @@ bool FightClubController::FillEnemySide(
     const FightClubChallengeSuccessEvent& challenge, Battle::BattleZiviVisualInfo& visuals) {
     for (size_t place = 0; place < std::min<size_t>(6, challenge.OpponentParty.size()); ++place) {
         const HeroPossession& member = *challenge.OpponentParty[place];
-        if (member.HeroId.empty()) continue;
+        if (member.HeroId.empty() || member.HeroId == "0") continue;
         auto hero = Hero::BuildTeamHero(*_builder, member, challenge.OpponentMudras, IsEquipmentIgnored());
         if (!hero.Detail) return false;
         int slot = static_cast<int>(place);
