@@ -219,7 +219,7 @@ void LoginManager::AskWhoPlays(
     const std::string& other, const std::string& accountId, Callback<> done, Callback<> changed) {
     // What he has paid for would reach the other player, or nobody. The account that he has is another matter: it leads
     // to the one as whom he began anew elsewhere, and this one may be locked since.
-    if (accountId != _accountId && _receipts->IsReceiptExists()) {
+    if (accountId != _accountId && _receipts->IsRecieptExists()) {
         _signalManager->Fire(ShowPopupSignal("popup.login_purchase_open"));
         return KeepPlayer(done);
     }

@@ -72,7 +72,7 @@ public:
     static bool IsSpecialOfferSkinGroup(const Shared::SpecialOfferDataModel& offer);
 
     // While a purchase waits for its confirmation, no other may begin.
-    bool IncompletePurchaseExists() { return _receiptCache->IsReceiptExists(); }
+    bool IncompletePurchaseExists() { return _receiptCache->IsRecieptExists(); }
     // Whether one may. If not, a popup of that kind, "deals" or "deals_dia", says why. Without a network, it offers to
     // try again.
     bool CanBegin(const std::string& kind, Callback<> retry);

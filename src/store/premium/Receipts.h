@@ -32,7 +32,7 @@ class ReceiptCache : public Service {
 public:
     void SaveReceipt(SavedReceipt receipt);
     const std::optional<SavedReceipt>& GetReceipt();
-    bool IsReceiptExists() { return GetReceipt().has_value(); }
+    bool IsRecieptExists() { return GetReceipt().has_value(); }
     void Clear();
 
 private:
