@@ -78,8 +78,8 @@ void BundleShelf::Answer(const httplib::Request& request, httplib::Response& res
         if (_moodyRequests > 0) --_moodyRequests;
     }
     while (mood == Mood::Silent && IsSilent()) std::this_thread::sleep_for(std::chrono::milliseconds(20));
-    if (mood == Mood::Silent || mood == Mood::Refusing) {
-        response.status = 503;
+    if (mood == Mood::Silent || mood == Mood::Refusing || mood == Mood::Barred) {
+        response.status = mood == Mood::Barred ? 400 : 503;
         return;
     }
     std::optional<std::string> bytes;

@@ -162,14 +162,20 @@ TEST_F(RequestTest, EveryRefusalIsTold) {
 // Or whoever has paid couldn't play until the server is mended: the platform delivers it again with each start.
 TEST_F(RequestTest, AServerThatFailsAtAPurchaseDoesntEndTheGame) {
     Stub server;
-    server.Status = 500;
     Address = server.Address();
     Start();
-    std::shared_ptr<BuyPremiumResponse> reply;
-    Get<StoreRequestManager>().BuyPremium({}, Into(reply));
-    ASSERT_TRUE(RunUntil([&] { return reply != nullptr; }));
-    EXPECT_FALSE(Ok);  // which would lead out of the game
-    EXPECT_FALSE(HasPopupOfItsOwn(*reply, Paid));
+    for (auto [status, offers] : {std::pair(500, 0), {504, 2}}) {
+        server.Status = status;
+        Popups.clear();
+        std::shared_ptr<BuyPremiumResponse> reply;
+        Get<StoreRequestManager>().BuyPremium({}, Into(reply));
+        ASSERT_TRUE(RunUntil([&] {
+            if (Ok) std::exchange(Ok, {})();
+            return reply != nullptr;
+        }));
+        EXPECT_EQ(Popups, std::vector<std::string>(static_cast<size_t>(offers), "popup.request_retry"));
+        EXPECT_FALSE(HasPopupOfItsOwn(*reply, Paid));
+    }
 }
 
 TEST_F(RequestTest, AnAnswerOutOfACacheDoesntSetTheClock) {

@@ -329,6 +329,11 @@ void BaseZvkRequest::OfferRetry(const std::shared_ptr<Exchange>& exchange) {
     std::erase(_open, exchange);
     TimeoutSignal timeout;
     timeout.IsRetryMax = exchange->Offers++ >= (_marks & Initial ? 3 : 2);
+    if (timeout.IsRetryMax && (exchange->CanGoUnanswered || _marks & Paid)) {  // a restart would lead back here
+        if (IsAwaitedChange()) --_worker->OpenChanges;
+        for (const auto& caller : exchange->Callers) caller(ReadReply({.Status = 503}));
+        return;
+    }
     timeout.ZvkRequest = this;
     timeout.Content = exchange;
     _signalManager->Fire(timeout);

@@ -109,7 +109,8 @@ struct Exchange {
     int Offers = 0;        // to the player
     int KnownChanges = 0;  // that the server had confirmed when it was sent
     bool IsUnderWay = false;
-    RoutineId Waiting;  // for another try by itself
+    bool CanGoUnanswered = false;  // its caller knows a way on; it comes again with the next start
+    RoutineId Waiting;             // for another try by itself
 };
 
 // The part of an endpoint that is the same for all. It knows its records by their descriptions.

@@ -70,6 +70,7 @@ void UnsentResult::Tell(const std::string& playerId, Callback<> done) {
     again->CallId = kept->CallId;
     again->Text = kept->Text;
     again->PlayerId = playerId;
+    again->CanGoUnanswered = true;
     again->Callers = {On([this, playerId, done](Response reply) { OnAnswer(*reply, playerId, done); })};
     ++_worker->OpenChanges;  // as with every call that somebody waits for
     request->Retry(again);
