@@ -344,6 +344,15 @@ TEST_F(PremiumStoreTest, PurchasesThatCameTogetherAreAllConfirmed) {
     EXPECT_TRUE(Hand.WaitUntil([&] { return Gems() == 100; }));
     Hand.Wait(1);
     EXPECT_EQ(TakeTold(), Lines{"popup.deals_complete"});
+
+    // The first of two is refused, and stays open when the second has come.
+    std::string first = Pay("gems2"), second = Pay("gems1");
+    WaitForServer();
+    Game.SetMood(Server::Mood::Refusing, 1);
+    Deliver("gems2", first);
+    Deliver("gems1", second);
+    EXPECT_TRUE(Hand.WaitUntil([&] { return Told.size() == 2; }));
+    EXPECT_TRUE(Store().IncompletePurchaseExists());
 }
 
 // Something that the store needs can't be had.

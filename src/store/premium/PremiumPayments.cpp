@@ -52,12 +52,14 @@ EventStoreDeal IngameStoreDetail::ToEventDeal() const {
 
 // ---- Confirming with the game's server
 
+static SavedReceipt ToSave(const IngameStoreDetail& detail, const std::string& productId, const std::string& receipt) {
+    return {detail.StoreId, receipt, productId, detail.StoreItemId, detail.Buys == Kind::EventDeal};
+}
+
 void PremiumPayments::Confirm(const std::string& productId, const std::string& receipt, bool isPaid) {
     const IngameStoreDetail* detail = _store->FindDetail(productId);
     if (!detail) return _signalManager->Fire(PurchaseEndedSignal());
-    if (isPaid)
-        _receiptCache->SaveReceipt(
-            {detail->StoreId, receipt, productId, detail->StoreItemId, detail->Buys == Kind::EventDeal});
+    if (isPaid) _receiptCache->SaveReceipt(ToSave(*detail, productId, receipt));
     bool isDoubled = !productId.empty() && productId == _doubledProduct;
     if (isDoubled) {
         _doubledProduct.clear();
@@ -109,11 +111,15 @@ static bool IsSettled(const BaseResponse& reply) {
 void PremiumPayments::OnReply(const BaseResponse& reply) {
     Payment payment = std::move(_payments.front());
     _payments.pop_front();
+    std::erase_if(_open, [&](const SavedReceipt& open) { return open.Receipt == payment.Receipt; });
     if (IsSettled(reply)) {
         CompletePendingPurchase(payment.ProductId);
         Forget(payment);
         if (payment.IsSecondPortion) _settings->Delete(SecondPortionKey());
+    } else if (!payment.IsSecondPortion && !IsFreeProduct(payment.ProductId)) {
+        _open.push_back(ToSave(payment.Detail, payment.ProductId, payment.Receipt));
     }
+    if (!_open.empty()) _receiptCache->SaveReceipt(_open.front());  // one that came later took its place
     if (!reply.IsSuccess)
         OnRefused(payment, reply);
     else if (payment.Detail.Buys == Kind::EventDeal)

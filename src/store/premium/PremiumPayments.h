@@ -96,7 +96,8 @@ private:
     Inject<Settings> _settings;
     Inject<GameClock> _clock;
 
-    std::deque<Payment> _payments;  // the first one is with the server
+    std::deque<Payment> _payments;    // the first one is with the server
+    std::vector<SavedReceipt> _open;  // those that it couldn't confirm
     std::string _doubledProduct;
     std::optional<Shared::RewardDataModel> _portions;  // of a doubled deal, to be shown at once
     bool _hasLookedForPortion = false;
