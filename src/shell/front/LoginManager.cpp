@@ -226,6 +226,7 @@ void LoginManager::AskWhoPlays(
     Callback<> yes = On([=, this] {
         Adopt(other, accountId);
         _signalManager->Fire(CancelScheduledNotificationsSignal());  // they tell of somebody else's heroes
+        _settings->Delete("PlayerPassiveIncome");                    // and this of his gold
         changed();
     });
     Callback<> no = On([this, done] { KeepPlayer(done); });
