@@ -169,7 +169,8 @@ void GachaMenuUiHandler::UpdateBannerViews() {
     bool isWatching = !std::exchange(_areBannersOld, false);
     if (isWatching && _firstShown.empty()) _firstShown = _bigBannerHandler->ShownId();
     auto first = std::ranges::find(seen, std::exchange(_firstShown, {}));
-    if (isWatching && first == seen.end()) _summonsFrom = _clock->Seconds() + 0.5;
+    _isBannerNew = isWatching && first == seen.end();
+    if (_isBannerNew) _summonsFrom = _clock->Seconds() + 0.5;
     _bigBannerHandler->Show(banners, first == seen.end() ? 0 : static_cast<size_t>(first - seen.begin()));
 }
 
@@ -203,7 +204,8 @@ void GachaMenuUiHandler::UpdateHoldings() {
 
 void GachaMenuUiHandler::RequestSummon(SummonDrawType drawType, std::shared_ptr<const SummonDataModel> summon) {
     if (_clock->Seconds() < _summonsFrom) {
-        _summonsFrom = _clock->Seconds() + 0.45;  // whoever taps on hasn't looked yet
+        // Whoever taps on hasn't looked yet.
+        _summonsFrom = _clock->Seconds() + (std::exchange(_isBannerNew, false) ? 0.9 : 0.45);
         return;
     }
     Callback<> start = On([this, drawType, id = summon->SummonId] { StartSummon(drawType, id); });
