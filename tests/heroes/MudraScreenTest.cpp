@@ -49,12 +49,12 @@ TEST_F(MudraScreenTest, GrowsStepByStep) {
     EXPECT_EQ(Game.Requests("IncreaseMudraLevel"), 1);
     ASSERT_TRUE(Hand.Tap("Question/Panel/Buttons/No"));
 
-    WaitForServer();
-    Game.SetMood(Server::Mood::Refusing, 1);
+    Game.SetMood(Server::Mood::Refusing);
     ASSERT_TRUE(Hand.Tap("MudraDetail/Panel/Evolve"));
     ASSERT_TRUE(Hand.Tap("MudraEvolve/Panel/Keep/Switch"));
     ASSERT_TRUE(Hand.Tap("MudraEvolve/Panel/Ok"));
     ASSERT_TRUE(Hand.WaitUntil([this] { return !Told.empty(); }));
+    Game.SetMood(Server::Mood::Fine);
     EXPECT_EQ(TakeTold(), (Lines{"popup.mudra_failed"}));
     EXPECT_EQ(Level(), level + 1);
 
