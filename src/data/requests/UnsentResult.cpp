@@ -80,10 +80,7 @@ void UnsentResult::OnAnswer(const BaseResponse& reply, const std::string& player
     if (IsForLater(reply)) return done();  // it is still kept
     if (reply.StatusCode > 500) {
         Callback<> again = On([this, playerId, done] { Tell(playerId, done); });
-        ShowEitherPopupSignal question("popup.segment_result_failed", {}, again, On([this, done] {
-            Forget();
-            done();
-        }));
+        ShowEitherPopupSignal question("popup.late_result_open", {}, again, done);  // then it is still kept
         question.OnBack = again;
         return _signalManager->Fire(question);
     }
