@@ -295,8 +295,12 @@ bool FightClubController::IsEquipmentIgnored() const {
     return ActiveSeasonData && IsIgnoreEquipment(_data->GetArena(ActiveSeasonData->ArenaId).get());
 }
 
+static bool IsSomebody(const std::shared_ptr<HeroPossession>& member) {
+    return !member->HeroId.empty() && member->HeroId != "0";
+}
+
 void FightClubController::InitiateBattle(const FightClubChallengeSuccessEvent& challenge) {
-    if (std::ranges::all_of(challenge.OpponentParty, [](const auto& hero) { return hero->HeroId.empty(); }))
+    if (std::ranges::none_of(challenge.OpponentParty, IsSomebody))
         return _signalManager->Fire(ShowPopupSignal("popup.fightclub_empty_opponent_roster"));
     CurrentBattle = std::make_shared<ArenaFightBattleInfo>(
         challenge.Seed, On(&FightClubController::OnBattleConfirm), On(&FightClubController::OnBattleStart));
@@ -323,9 +327,9 @@ void FightClubController::InitiateBattle(const FightClubChallengeSuccessEvent& c
 bool FightClubController::FillEnemySide(
     const FightClubChallengeSuccessEvent& challenge, Battle::BattleZiviVisualInfo& visuals) {
     for (size_t place = 0; place < std::min<size_t>(6, challenge.OpponentParty.size()); ++place) {
-        const HeroPossession& member = *challenge.OpponentParty[place];
-        if (member.HeroId.empty() || member.HeroId == "0") continue;
-        auto hero = Hero::BuildTeamHero(*_builder, member, challenge.OpponentMudras, IsEquipmentIgnored());
+        const auto& member = challenge.OpponentParty[place];
+        if (!IsSomebody(member)) continue;
+        auto hero = Hero::BuildTeamHero(*_builder, *member, challenge.OpponentMudras, IsEquipmentIgnored());
         if (!hero.Detail) return false;
         int slot = static_cast<int>(place);
         CurrentBattle->AddRightSide(hero.Detail.get(), slot, hero.Condition, hero.Multiplier);
