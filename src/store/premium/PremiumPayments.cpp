@@ -91,8 +91,11 @@ void PremiumPayments::SendNext() {
     std::string token = GetPurchaseToken(payment.Receipt), store = GetStore(payment.Receipt);
     auto answer = [this](const auto& reply) { OnReply(*reply); };
     switch (detail.Buys) {
-        case Kind::PremiumItem:
-            return _requests->BuyPremium({player, detail.StoreId, detail.StoreItemId, token, store}, On(answer));
+        case Kind::PremiumItem: {
+            bool isFree = IsFreeProduct(payment.ProductId) && !payment.IsSecondPortion;
+            auto& buy = isFree ? _requests->TakeFree : _requests->BuyPremium;
+            return buy({player, detail.StoreId, detail.StoreItemId, token, store}, On(answer));
+        }
         case Kind::SpecialOffer: return _requests->BuySpecialOffer({player, detail.StoreId, token, store}, On(answer));
         case Kind::SkinDeal: return _requests->BuySkinItem({player, detail.StoreItemId, token, store}, On(answer));
         case Kind::EventDeal:
@@ -208,8 +211,9 @@ void PremiumPayments::OnRefused(const Payment& payment, const BaseResponse& repl
         return _signalManager->Fire(
             ShowChoicePopupSignal("popup.get_doubled_item_failed", {}, On([this, payment] { Send(payment); })));
     if (payment.IsSecondPortion) return OfferSecondPortionAgain(On([this, payment] { Send(payment); }));
-    if (HasPopupOfItsOwn(reply, Paid)) return;
-    if (IsFreeProduct(payment.ProductId)) return _signalManager->Fire(ShowTimedPopupSignal("popup.not_done"));
+    bool isFree = IsFreeProduct(payment.ProductId);
+    if (HasPopupOfItsOwn(reply, isFree ? Plain : Paid)) return;
+    if (isFree) return _signalManager->Fire(ShowTimedPopupSignal("popup.not_done"));
     _signalManager->Fire(
         ShowChoicePopupSignal("popup.restore_purchase_unknown", {}, On([this, payment] { Send(payment); })));
 }
