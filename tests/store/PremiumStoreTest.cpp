@@ -287,6 +287,12 @@ TEST_F(PremiumStoreTest, APurchaseThatWasInterruptedIsRestored) {
     ASSERT_TRUE(Hand.WaitUntil([&] { return Told.size() == 2; }));
     EXPECT_EQ(TakeTold(), (Lines{"popup.deals_restore_empty", "popup.restore_purchase_complete"}));
     EXPECT_EQ(Gems(), 100);
+
+    // It stays open while another one comes.
+    Get<ReceiptCache>().SaveReceipt({"diamonds", ProcessReceipt(receipt), "gems1", "gems1", false});
+    Deliver("gems2", Pay("gems2"));
+    ASSERT_TRUE(Hand.WaitUntil([&] { return !Told.empty(); }));
+    EXPECT_TRUE(Store().IncompletePurchaseExists());
 }
 
 TEST_F(PremiumStoreTest, APassingErrorLosesNothingThatWasPaid) {

@@ -59,6 +59,10 @@ static SavedReceipt ToSave(const IngameStoreDetail& detail, const std::string& p
 void PremiumPayments::Confirm(const std::string& productId, const std::string& receipt, bool isPaid) {
     const IngameStoreDetail* detail = _store->FindDetail(productId);
     if (!detail) return _signalManager->Fire(PurchaseEndedSignal());
+    const auto& kept = _receiptCache->GetReceipt();  // of the last session
+    if (isPaid && kept && kept->ProductId != productId &&
+        std::ranges::count(_open, kept->Receipt, &SavedReceipt::Receipt) == 0)
+        _open.push_back(*kept);
     if (isPaid) _receiptCache->SaveReceipt(ToSave(*detail, productId, receipt));
     bool isDoubled = !productId.empty() && productId == _doubledProduct;
     if (isDoubled) {
