@@ -29,8 +29,12 @@ void HttpRequestWorker::Tick() {
         Operation operation = std::move(*done);
         _requests.erase(done);
         auto date = operation.Reply->FindHeader("Date"), age = operation.Reply->FindHeader("Age");
-        if (auto moment = date ? DateTime::ParseHttp(*date) : std::nullopt)
-            age && *age != "0" ? _gameClock->HearKept(*moment) : _gameClock->Hear(*moment, operation.SentAt);
+        if (auto moment = date ? DateTime::ParseHttp(*date) : std::nullopt) {
+            if (age && *age != "0")
+                _gameClock->HearKept(*moment);
+            else
+                _gameClock->Hear(*moment, operation.SentAt);
+        }
         operation.OnRequestComplete(operation.Reply);
     }
 }
