@@ -96,8 +96,8 @@ void PremiumPayments::SendNext() {
     auto answer = [this](const auto& reply) { OnReply(*reply); };
     switch (detail.Buys) {
         case Kind::PremiumItem: {
-            bool isFree = IsFreeProduct(payment.ProductId) && !payment.IsSecondPortion;
-            auto& buy = isFree ? _requests->TakeFree : _requests->BuyPremium;
+            bool isAlone = !payment.IsDoubled && !payment.IsSecondPortion;  // else a video was watched for it
+            auto& buy = isAlone && IsFreeProduct(payment.ProductId) ? _requests->TakeFree : _requests->BuyPremium;
             return buy({player, detail.StoreId, detail.StoreItemId, token, store}, On(answer));
         }
         case Kind::SpecialOffer: return _requests->BuySpecialOffer({player, detail.StoreId, token, store}, On(answer));
