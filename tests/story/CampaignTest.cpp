@@ -8,7 +8,9 @@
 #include "data/campaign/CampaignDataManager.h"
 #include "data/player/PlayerDataManager.h"
 #include "data/player/PlayerHeroes.h"
+#include "data/requests/UnsentResult.h"
 #include "engine/Scenes.h"
+#include "engine/Settings.h"
 #include "engine/widgets/Image.h"
 #include "foundation/ActivitySignals.h"
 #include "foundation/EitherPopupSignal.h"
@@ -268,6 +270,28 @@ TEST_F(CampaignTest, WhatHasCountedCanBeSentAgain) {
     ASSERT_TRUE(RunUntil([this] { return Ends == 1; }));
     EXPECT_EQ(Popups, std::vector<std::string>{"popup.segment_result_failed"});
     EXPECT_EQ(Place(), "0-4");
+}
+
+// Both results read alike. Taken for the first one once more, the second wouldn't count.
+TEST_F(CampaignTest, AStoryAfterOneThatWasPutOffIsAnother) {
+    StartAt("0", "3");
+    const std::string player = Get<PlayerDataManager>().PlayerId();
+    auto play = [&] {
+        Campaign().PlaySegment(End());
+        EndStory("0-3");
+        return Get<Settings>().GetText("UnsentResult" + player);
+    };
+    std::string first = play();
+    ASSERT_TRUE(RunUntil([this] { return Ends == 1; }));
+    Get<Settings>().SetText("UnsentResult" + player, first);  // as if the answer had been lost
+
+    Own->SetMood(Server::Mood::Refusing);
+    Get<UnsentResult>().Tell(player, {});
+    ASSERT_TRUE(RunUntil([this] { return !Popups.empty(); }));
+    EXPECT_EQ(Popups.back(), "popup.late_result_open");
+    No();
+    Get<PlayerDataManager>().Player().Campaign.CurrentSegment = "3";
+    EXPECT_NE(play(), first);
 }
 
 TEST_F(CampaignTest, PlayingOnceMoreChangesNothing) {

@@ -31,7 +31,8 @@ void UnsentResult::Keep(const BaseZvkRequest& request, Exchange& exchange) {
     _playerId = exchange.PlayerId;
     // It is sent once more. Who refused it may have stood between here and a server that has written it down, and
     // remembers it from the first time on: so that date stays, too.
-    auto kept = _settings->Has(Key()) ? ReadJson<KeptResult>(_settings->GetText(Key())) : nullptr;
+    bool isNext = std::exchange(_isPutOff, false);  // one story's result reads like another's
+    auto kept = !isNext && _settings->Has(Key()) ? ReadJson<KeptResult>(_settings->GetText(Key())) : nullptr;
     if (kept && kept->Endpoint == request.Name() && kept->Text == exchange.Text)
         return void(exchange.CallId = kept->CallId);
     _settings->SetText(Key(), WriteJson(KeptResult{request.Name(), exchange.CallId, exchange.Text, _clock->UtcNow()}));
@@ -80,7 +81,10 @@ void UnsentResult::OnAnswer(const BaseResponse& reply, const std::string& player
     if (IsForLater(reply)) return done();  // it is still kept
     if (reply.StatusCode > 500) {
         Callback<> again = On([this, playerId, done] { Tell(playerId, done); });
-        ShowEitherPopupSignal question("popup.late_result_open", {}, again, done);  // then it is still kept
+        ShowEitherPopupSignal question("popup.late_result_open", {}, again, On([this, done] {
+            _isPutOff = true;  // and still kept, until another one comes
+            done();
+        }));
         question.OnBack = again;
         return _signalManager->Fire(question);
     }

@@ -58,6 +58,7 @@ private:
     Inject<LabyrinthRequestManager> _labyrinth;
     Inject<TowerRequestManager> _tower;
     std::string _playerId;  // whose result was kept or told last
+    bool _isPutOff = false;
 };
 
 }  // namespace ZVK
