@@ -170,34 +170,28 @@ void BaseZvkRequest::OnReply(const std::shared_ptr<Exchange>& exchange, const Ht
     if (IsOfAnotherPlayer(*exchange)) return void(std::erase(_open, exchange));
     Response response = ReadReply(reply);
     if (!response) return HandleTimeout(exchange, reply.Error);
-    if (IsBackground() && IsServerInTrouble(*response)) {
+    // A server in trouble is asked again in the background, and where an answer was lost: that it refuses this now
+    // tells nothing of the first time. Taken for a no, it would be asked for anew, and done twice.
+    bool isOpen = IsBackground() || (exchange->Offers > 0 && !(_marks & Needed));
+    if (isOpen && IsServerInTrouble(*response)) {
         Log::Warning("{} was refused with status {}", _name, response->StatusCode);
         _signalManager->Fire(ErrorCreatedSignal(response->ErrorCode));
-        return TryLater(exchange);
+        return IsBackground() ? TryLater(exchange) : OfferRetry(exchange);
     }
     if (_method == POST && !(_marks & Seen) && response->IsSuccess) ++_worker->ConfirmedChanges;
-    // What the player has done since isn't in it, and what he does this moment may be, and would count twice.
-    if (IsBackground() && _method == ASK && response->IsSuccess &&
-        (exchange->KnownChanges != _worker->ConfirmedChanges || _worker->OpenChanges > 0)) {
+    // What the player has done since isn't in it, and what he does this moment may be, and would count twice. Or he is
+    // beginning anew, and then isn't the one who was asked about.
+    bool isChanging = _worker->OpenChanges > 0, hasChanged = exchange->KnownChanges != _worker->ConfirmedChanges;
+    bool isOutdated = response->IsSuccess ? _method == ASK && (isChanging || hasChanged)
+                                          : isChanging && response->ErrorCode == ErrorCodes::PlayerNotActive;
+    if (IsBackground() && isOutdated) {
         exchange->Waiting = _routines->Start(this, TryAfterChanges(exchange));
         return;
-    }
-    // The player may be beginning anew this moment, and then isn't the one who was asked about.
-    if (IsBackground() && response->ErrorCode == ErrorCodes::PlayerNotActive && _worker->OpenChanges > 0) {
-        exchange->Waiting = _routines->Start(this, TryAfterChanges(exchange));
-        return;
-    }
-    // An answer was lost, and the player asks again. That a server in trouble refuses this tells nothing of the first
-    // time, so the question stays. Taken for a no, it would be asked for anew, and done twice.
-    if (!(_marks & (Background | Needed)) && exchange->Offers > 0 && IsServerInTrouble(*response)) {
-        Log::Warning("{} was refused with status {}, after an answer was lost", _name, response->StatusCode);
-        _signalManager->Fire(ErrorCreatedSignal(response->ErrorCode));
-        return OfferRetry(exchange);
     }
     // The caller gets his answer, whatever becomes of those who only hear of it.
     Guard(_name, "HandleResponse", [&] { HandleResponse(response); });
     if (_marks & Needed && !response->IsSuccess && !RuleFor(response->ErrorCode).IsFinal)
-        return HandleRefusal(exchange);
+        return exchange->Retries < PatientTries ? TryLater(exchange) : OfferRetry(exchange);
     std::erase(_open, exchange);
     if (response->StatusCode < 500 && !UnsentResult::IsForLater(*response)) _worker->Unsent->Forget(*exchange);
     if (IsAwaitedChange()) --_worker->OpenChanges;
@@ -290,21 +284,11 @@ void BaseZvkRequest::TellOfInactivePlayer() {
 void BaseZvkRequest::HandleTimeout(const std::shared_ptr<Exchange>& exchange, const std::string& why) {
     Log::Warning("Request Timeout: {}", _name);
     if (!why.empty()) Log::Info("{} had no answer: {}", _name, why);
-    if (IsBackground())
-        TryLater(exchange);
-    else
-        OfferRetry(exchange);
+    IsBackground() ? TryLater(exchange) : OfferRetry(exchange);
     _signalManager->Fire(AnrRequestTimeOutSignal(ApiUri()));
 }
 
 // ---- Trying again
-
-void BaseZvkRequest::HandleRefusal(const std::shared_ptr<Exchange>& exchange) {
-    if (exchange->Retries < PatientTries)
-        TryLater(exchange);
-    else
-        OfferRetry(exchange);
-}
 
 // Chance makes each delay up to half as long again: whom a server has refused together doesn't come back together.
 void BaseZvkRequest::TryLater(const std::shared_ptr<Exchange>& exchange) {

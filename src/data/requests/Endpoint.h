@@ -139,7 +139,6 @@ private:
     void HandleResponse(const Response& response);
     void TellOfInactivePlayer();
     void HandleTimeout(const std::shared_ptr<Exchange>& exchange, const std::string& why);
-    void HandleRefusal(const std::shared_ptr<Exchange>& exchange);
     bool IsOfAnotherPlayer(const Exchange& exchange) const;
     void TryLater(const std::shared_ptr<Exchange>& exchange);
     Routine TryAfter(float seconds, std::shared_ptr<Exchange> exchange);
