@@ -8,7 +8,6 @@
 #include "foundation/DateTimeUtility.h"
 #include "foundation/GameClock.h"
 #include "foundation/LocalSettingsUtility.h"
-#include "foundation/LocalizationObject.h"
 #include "foundation/NotificationSignals.h"
 #include "foundation/PopupSignals.h"
 #include "foundation/UiSignals.h"
@@ -17,10 +16,9 @@
 #include "modes/league/ArenaResultViews.h"
 #include "modes/league/FightClubChallengeListUiHandler.h"
 #include "modes/league/FightClubController.h"
+#include "views/Countdown.h"
 #include "views/DisplayPlayerDataHandler.h"
 #include "views/PlayerAvatarView.h"
-
-#include <algorithm>
 
 namespace ZVK {
 
@@ -97,8 +95,6 @@ void FightClubMenuUiHandler::Show() {
     for (const ToggleHandler& tab : _subMenuTabs)
         if (tab.Type == last) tab.Toggle->SetOnQuietly(true);
     ChangeSubMenu(last);
-    if (_countdown) _countdown->Cancel();
-    _countdown = _scheduler->AddScheduledActionRepeat(1, On(&FightClubMenuUiHandler::UpdateSeasonCountDown), 1);
     UpdateUI();
     FireFightClubOpenSignal();
     ScheduleNotification();
@@ -109,8 +105,6 @@ void FightClubMenuUiHandler::Close() {
     _controller->ForgetChallenge();
     GiveWay(TakeWayBack());
     _controller->QuickSubMenu = static_cast<int>(SubMenu::Stats);
-    if (_countdown) _countdown->Cancel();
-    _countdown = nullptr;
     _signalManager->Fire(BackToCityMenuSignal());
 }
 
@@ -179,13 +173,7 @@ void FightClubMenuUiHandler::ShowPointIncrease() {
 }
 
 void FightClubMenuUiHandler::UpdateSeasonCountDown() {
-    const auto& season = _controller->ActiveSeasonData;
-    if (!season) return;
-    TimeSpan left = std::max(TimeSpan(), season->End - _clock->UtcNow());
-    _seasonText->SetStringID(left < TimeSpan::FromHours(1) ? "LABEL_SEASON_SOON" : "LABEL_SEASON");
-    _seasonText->SetTagValue("[day]", std::to_string(left.Days()));
-    _seasonText->SetTagValue("[hour]", std::to_string(left.Hours()));
-    _seasonText->SetTagValue("[minute]", std::to_string(left.Minutes()));
+    if (_controller->ActiveSeasonData) _seasonText->CountTo(_controller->ActiveSeasonData->End);
 }
 
 void FightClubMenuUiHandler::ScheduleNotification() {

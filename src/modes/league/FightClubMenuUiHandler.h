@@ -70,7 +70,7 @@ private:
     void ShowPointIncrease();
     void MatchMaking(Callback<> found);
 
-    Ref<LocalizationObject> _seasonText;
+    Ref<Countdown> _seasonText;
     Ref<Text> _playerNameText, _playerLevelText, _combatPointText, _tokenAmountText, _premiumAmountText;
     Ref<Button> _challengeButton, _setDefenseButton, _refillTokenButton, _backButton, _helpButton, _storeButton;
     std::vector<Ref<FightClubSubMenuUiHandler>> _subMenuContainers;
@@ -81,7 +81,6 @@ private:
     Inject<ArenaResultPointUiHandler> _resultPopup;
 
     bool _closing = false;
-    SchedulerToken _countdown;
     DateTime _lastVisit;
     Inject<FightClubController> _controller;
     Inject<FightClubDataManager> _data;

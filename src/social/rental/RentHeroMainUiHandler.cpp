@@ -3,7 +3,6 @@
 #include "data/heroes/HeroDataLibrary.h"
 #include "data/heroes/LentHeroes.h"
 #include "data/player/PlayerHeroes.h"
-#include "engine/Format.h"
 #include "engine/Time.h"
 #include "engine/widgets/Button.h"
 #include "engine/widgets/Toggle.h"
@@ -20,6 +19,7 @@
 #include "social/rental/LentHeroViews.h"
 #include "social/rental/RentalPopups.h"
 #include "social/rental/RentalSignals.h"
+#include "views/Countdown.h"
 #include "views/ZiviListView.h"
 
 #include <algorithm>
@@ -117,27 +117,10 @@ void RentHeroMainUiHandler::Refresh() {
 }
 
 // The reward waits as soon as the heroes are home, also when somebody looks on.
-void RentHeroMainUiHandler::Update() {
-    if (_timeEnds == DateTime()) return;
-    TimeSpan left = _timeEnds - _clock->UtcNow();
-    if (left <= TimeSpan())
-        Refresh();
-    else if (left.Ticks / TimeSpan::PerSecond != _secondsShown)
-        ShowTimeLeft(_timeEnds);
-}
-
 void RentHeroMainUiHandler::ShowTimeLeft(DateTime until) {
-    TimeSpan left = until - _clock->UtcNow();
-    _timeEnds = left > TimeSpan() ? until : DateTime();
-    _secondsShown = left.Ticks / TimeSpan::PerSecond;
-    _timeLeft->SetActive(left > TimeSpan());
-    if (left <= TimeSpan()) return _timeText->SetStringID("LABEL_NO_TIME");
-    auto set = [this](const char* tag, int value) { _timeText->SetTagValue(tag, Format("{:02}", value)); };
-    _timeText->SetTagValue("[day]", std::to_string(left.Days()));
-    set("[hour]", left.Hours());
-    set("[minute]", left.Minutes());
-    set("[second]", left.Seconds());
-    _timeText->SetStringID(left.TotalDays() > 1 ? "LABEL_AVAILABILITY_DAYS" : "LABEL_AVAILABILITY_TIME");
+    bool isLeft = until > _clock->UtcNow();
+    _timeLeft->SetActive(isLeft);
+    if (isLeft) _timeText->CountTo(until, On(&RentHeroMainUiHandler::Refresh));
 }
 
 void RentHeroMainUiHandler::ShowHero(

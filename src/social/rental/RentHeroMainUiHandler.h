@@ -11,6 +11,7 @@ class Toggle;
 
 namespace ZVK {
 
+class Countdown;
 class FriendDataManager;
 class FriendListUiHandler;
 class GameClock;
@@ -36,7 +37,6 @@ public:
 protected:
     void OnCreate() override;
     void OnEnable() override;
-    void Update() override;
 
 private:
     bool IsLent() const;
@@ -56,7 +56,7 @@ private:
     Ref<SceneObject> _lendingContainer, _borrowContainer, _timeLeft;
     Ref<Button> _backButton, _helpButton;
     std::vector<Ref<RentHeroSpriteWorldSpaceView>> _stage;
-    Ref<LocalizationObject> _timeText;
+    Ref<Countdown> _timeText;
     Ref<ScrollPage_ZiviListView> _heroList;
     std::vector<Ref<Toggle>> _factionToggles;  // the first one is for all
     Ref<SceneObject> _nobody;                  // of that faction
@@ -77,8 +77,6 @@ private:
     size_t _filter = 0;
     std::vector<std::string> _selected;  // roster ids, in the order of picking
     double _borrowFreshUntil = 0;
-    DateTime _timeEnds;  // the time that is shown; none when it has ended
-    int64_t _secondsShown = 0;
 };
 
 }  // namespace ZVK
