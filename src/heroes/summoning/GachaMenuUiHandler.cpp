@@ -169,8 +169,7 @@ void GachaMenuUiHandler::UpdateBannerViews() {
     bool isWatching = !std::exchange(_areBannersOld, false);
     if (isWatching && _firstShown.empty()) _firstShown = _bigBannerHandler->ShownId();
     auto first = std::ranges::find(seen, std::exchange(_firstShown, {}));
-    _isBannerNew = isWatching && first == seen.end();
-    if (_isBannerNew) _summonsFrom = _clock->Seconds() + 0.5;
+    if (isWatching && first == seen.end()) _summonsFrom = _clock->Seconds() + 1;  // enough for a second tap
     _bigBannerHandler->Show(banners, first == seen.end() ? 0 : static_cast<size_t>(first - seen.begin()));
 }
 
@@ -203,11 +202,7 @@ void GachaMenuUiHandler::UpdateHoldings() {
 // ---- Summoning
 
 void GachaMenuUiHandler::RequestSummon(SummonDrawType drawType, std::shared_ptr<const SummonDataModel> summon) {
-    if (_clock->Seconds() < _summonsFrom) {
-        // Whoever taps on hasn't looked yet.
-        _summonsFrom = _clock->Seconds() + (std::exchange(_isBannerNew, false) ? 0.9 : 0.45);
-        return;
-    }
+    if (_clock->Seconds() < _summonsFrom) return;
     Callback<> start = On([this, drawType, id = summon->SummonId] { StartSummon(drawType, id); });
     float spirit = _player->Player().SpiritPoint;
     bool usesSpirit = IsPaidWithSpirit(GetSummonCost(_player->Player(), SummonDrawType::Single, summon->Costs).Cost);

@@ -101,7 +101,6 @@ private:
     std::string _firstShown;           // the banner to begin with, once they are there
     bool _areBannersOld = true;        // those of the visit before
     double _summonsFrom = 0;           // by the clock's seconds: a tap before was meant for a banner that has gone
-    bool _isBannerNew = false;         // and nobody has tapped yet
     bool _isSummoning = false;
 };
 
