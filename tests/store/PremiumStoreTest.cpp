@@ -201,6 +201,23 @@ TEST_F(PremiumStoreTest, FreeDealsHaveABadgeAndALimit) {
     EXPECT_TRUE(Hand.WaitUntil([&] { return !pending.contains(reminder); }));
 }
 
+TEST_F(PremiumStoreTest, AFreeDealIsThereThoughItsAnswersWereLost) {
+    Open(ShopShelf::Daily);
+    ASSERT_TRUE(Buy("Today's spark"));
+    ASSERT_TRUE(Hand.WaitFor("WatchAds/Panel/Buttons/No"));
+    Game.SetMood(Server::Mood::Cut);
+    ASSERT_TRUE(Hand.Tap("WatchAds/Panel/Buttons/No"));
+    for (int i = 0; i < 2; ++i) {
+        ASSERT_TRUE(Hand.WaitFor("Notice/Panel/Buttons/Yes"));
+        ASSERT_TRUE(Hand.Tap("Notice/Panel/Buttons/Yes", 0.5));
+    }
+    ASSERT_TRUE(Hand.WaitUntil([&] { return !Hand.Find("Shop/Block"); }));
+    EXPECT_EQ(TakeTold().back(), "popup.request_retry");
+    Game.SetMood(Server::Mood::Fine);
+    EXPECT_TRUE(Hand.WaitUntil([&] { return Data().GetCurrency(CurrencyType::Gold) == 6000; }));
+    EXPECT_TRUE(Hand.WaitUntil([&] { return !Deal("Today's spark")->Find("Content/Take")->IsActive(); }));
+}
+
 TEST_F(PremiumStoreTest, OnlyAnAdvertThatWasWatchedDoublesAFreeDeal) {
     auto gold = [&] { return Data().GetCurrency(CurrencyType::Gold); };
     auto isOver = [&] { return !Hand.Find("Shop/Block") && !Hand.Find("WatchAds") && !Hand.Find("TrialVideo"); };

@@ -17,7 +17,6 @@ struct StoreRequestManager : Service {
     Endpoint<GetPremiumStoreMessage, GetPremiumStoreResponse> GetPremium{"GetPremiumStore", ASK, Background};
     Endpoint<CouldBuyPremiumMessage, BaseResponse> CouldBuyPremium{"CouldBuyPremium", ASK};
     Endpoint<BuyPremiumMessage, BuyPremiumResponse> BuyPremium{"BuyPremiumStore", POST, Paid};
-    Endpoint<BuyPremiumMessage, BuyPremiumResponse> TakeFree{"BuyPremiumStore", POST};  // which comes only once
     Endpoint<GetStoreSubItemsMessage, GetStoreSubItemsResponse> GetSubItemFor{"GetSubItemFor", ASK, Paid};
     Endpoint<GetSpecialOfferMessage, GetSpecialOfferResponse> GetSpecialOffer{"GetSpecialOffer", GET, Background};
     Endpoint<CouldBuySpecialOfferMessage, BaseResponse> CouldBuySpecialOffer{"CouldBuySpecialOffer", ASK};

@@ -95,11 +95,8 @@ void PremiumPayments::SendNext() {
     std::string token = GetPurchaseToken(payment.Receipt), store = GetStore(payment.Receipt);
     auto answer = [this](const auto& reply) { OnReply(*reply); };
     switch (detail.Buys) {
-        case Kind::PremiumItem: {
-            bool isAlone = !payment.IsDoubled && !payment.IsSecondPortion;  // else a video was watched for it
-            auto& buy = isAlone && IsFreeProduct(payment.ProductId) ? _requests->TakeFree : _requests->BuyPremium;
-            return buy({player, detail.StoreId, detail.StoreItemId, token, store}, On(answer));
-        }
+        case Kind::PremiumItem:
+            return _requests->BuyPremium({player, detail.StoreId, detail.StoreItemId, token, store}, On(answer));
         case Kind::SpecialOffer: return _requests->BuySpecialOffer({player, detail.StoreId, token, store}, On(answer));
         case Kind::SkinDeal: return _requests->BuySkinItem({player, detail.StoreItemId, token, store}, On(answer));
         case Kind::EventDeal:
@@ -207,17 +204,16 @@ void PremiumPayments::OnRefused(const Payment& payment, const BaseResponse& repl
         TakeClientTransactionId(payment.ProductId);
         _signalManager->Fire(TransactionFailedSignal(payload));
     }
+    _player->ReloadPlayerData(true);  // the answer that brought it may have been lost
     if (IsSettled(reply)) {
-        _player->ReloadPlayerData(true);  // the answer that brought it may have been lost
         return _signalManager->Fire(ShowPopupSignal("popup.restore_purchase_complete"));
     }
     if (payment.IsDoubled)  // nothing was given yet, and nothing would come by itself
         return _signalManager->Fire(
             ShowChoicePopupSignal("popup.get_doubled_item_failed", {}, On([this, payment] { Send(payment); })));
     if (payment.IsSecondPortion) return OfferSecondPortionAgain(On([this, payment] { Send(payment); }));
-    bool isFree = IsFreeProduct(payment.ProductId);
-    if (HasPopupOfItsOwn(reply, isFree ? Plain : Paid)) return;
-    if (isFree) return _signalManager->Fire(ShowTimedPopupSignal("popup.not_done"));
+    if (HasPopupOfItsOwn(reply, Paid)) return;
+    if (IsFreeProduct(payment.ProductId)) return _signalManager->Fire(ShowTimedPopupSignal("popup.request_retry"));
     _signalManager->Fire(
         ShowChoicePopupSignal("popup.restore_purchase_unknown", {}, On([this, payment] { Send(payment); })));
 }
