@@ -206,7 +206,8 @@ void PremiumPayments::OnRefused(const Payment& payment, const BaseResponse& repl
     }
     _player->ReloadPlayerData(true);  // the answer that brought it may have been lost
     if (IsSettled(reply)) {
-        return _signalManager->Fire(ShowPopupSignal("popup.restore_purchase_complete"));
+        Callback<> next = payment.IsDoubled ? On([this, payment] { GetDoubleReward(payment); }) : Callback<>();
+        return _signalManager->Fire(ShowPopupSignal("popup.restore_purchase_complete", {}, next));
     }
     if (payment.IsDoubled)  // nothing was given yet, and nothing would come by itself
         return _signalManager->Fire(
