@@ -178,17 +178,25 @@ TEST_F(RequestTest, AServerThatFailsAtAPurchaseDoesntEndTheGame) {
     }
 }
 
-TEST_F(RequestTest, AnAnswerOutOfACacheDoesntSetTheClock) {
+TEST_F(RequestTest, OnlyAFreshAnswerOfTheServerSetsTheClock) {
     Stub server;
     server.Headers = {{"Date", "Thu, 24 Dec 2026 20:00:00 GMT"}, {"Age", "3600"}};
+    server.Body = "{}";
     Address = server.Address();
     Start();
     std::shared_ptr<GetChapterSegmentTeamPresetResponse> reply;
-    Get<CampaignRequestManager>().GetTeamChapterPreset({"0", "1"}, Into(reply));
-    ASSERT_TRUE(RunUntil([&] { return !Popups.empty(); }));
+    auto ask = [&] { Get<CampaignRequestManager>().GetTeamChapterPreset({"0", "1"}, Into(reply)); };
+    ask();
+    ASSERT_TRUE(RunUntil([&] { return reply != nullptr; }));
     auto& clock = Get<GameClock>();
     EXPECT_EQ(clock.UtcNow(), Get<Clock>().UtcNow());
     EXPECT_EQ(clock.AnsweredAt(), DateTime::ParseHttp("Thu, 24 Dec 2026 20:00:00 GMT"));  // what it tells is as old
+
+    server.Headers = {{"Date", "Thu, 01 Jan 1970 00:10:00 GMT"}};
+    server.Body = "<html>";
+    ask();
+    ASSERT_TRUE(RunUntil([&] { return !Popups.empty(); }));
+    EXPECT_EQ(clock.UtcNow(), Get<Clock>().UtcNow());
 }
 
 // Whoever can't read the answer doesn't know whether it was a no, and asks the same once more.

@@ -29,7 +29,8 @@ void HttpRequestWorker::Tick() {
         Operation operation = std::move(*done);
         _requests.erase(done);
         auto date = operation.Reply->FindHeader("Date"), age = operation.Reply->FindHeader("Age");
-        if (auto moment = date ? DateTime::ParseHttp(*date) : std::nullopt) {
+        bool isServers = operation.Reply->Body.starts_with('{');  // whoever else answers may have another time
+        if (auto moment = date && isServers ? DateTime::ParseHttp(*date) : std::nullopt) {
             if (age && *age != "0")
                 _gameClock->HearKept(*moment);
             else
