@@ -4,6 +4,7 @@
 #include "data/requests/PlayerRequests.h"
 #include "data/requests/StoreRequests.h"
 #include "data/requests/SystemRequests.h"
+#include "data/requests/UnsentResult.h"
 #include "engine/Device.h"
 #include "engine/Format.h"
 #include "engine/Json.h"
@@ -174,8 +175,24 @@ TEST_F(RequestTest, AServerThatFailsAtAPurchaseDoesntEndTheGame) {
             return reply != nullptr;
         }));
         EXPECT_EQ(Popups, std::vector<std::string>(static_cast<size_t>(offers), "popup.request_retry"));
-        EXPECT_FALSE(HasPopupOfItsOwn(*reply, Paid));
+        EXPECT_FALSE(HasPopupOfItsOwn(*reply, true));
     }
+}
+
+// Nor is a victory given up for it.
+TEST_F(RequestTest, AServerThatFailsAtAKeptResultDoesntEndTheGame) {
+    Stub server;
+    server.Status = 500;
+    Address = server.Address();
+    Start();
+    std::shared_ptr<CampaignBattleResultResponse> reply;
+    Get<BattleRequestManager>().CampaignBattleResult({}, Into(reply));
+    ASSERT_TRUE(RunUntil([&] { return reply != nullptr; }));
+    Popups.clear();
+    Get<UnsentResult>().Tell("", {});
+    ASSERT_TRUE(RunUntil([&] { return !Popups.empty(); }));
+    EXPECT_EQ(Popups, std::vector<std::string>{"popup.late_result_open"});
+    EXPECT_TRUE(Get<UnsentResult>().IsKept());
 }
 
 TEST_F(RequestTest, OnlyAFreshAnswerOfTheServerSetsTheClock) {
@@ -216,7 +233,7 @@ TEST_F(RequestTest, AnAnswerThatCannotBeReadWasLost) {
         Get<PlayerRequestManager>().LevelUpHero({}, Into(reply));
         ASSERT_TRUE(RunUntil([&] { return !Popups.empty(); }));
         EXPECT_EQ(Popups.back(), "popup.request_retry");
-        server.Status = 503;  // which says nothing of the first time
+        server.Status = status == 200 ? 503 : 403;  // neither says anything of the first time
         server.Body = "";
         Popups.clear();
         Ok();

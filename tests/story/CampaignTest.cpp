@@ -285,10 +285,11 @@ TEST_F(CampaignTest, AStoryAfterOneThatWasPutOffIsAnother) {
     ASSERT_TRUE(RunUntil([this] { return Ends == 1; }));
     Get<Settings>().SetText("UnsentResult" + player, first);  // as if the answer had been lost
 
-    Own->SetMood(Server::Mood::Refusing);
+    Own->SetMood(Server::Mood::Barred);
     Get<UnsentResult>().Tell(player, {});
     ASSERT_TRUE(RunUntil([this] { return !Popups.empty(); }));
     EXPECT_EQ(Popups.back(), "popup.late_result_open");
+    EXPECT_TRUE(Get<UnsentResult>().IsKept());
     No();
     Get<PlayerDataManager>().Player().Campaign.CurrentSegment = "3";
     EXPECT_NE(play(), first);

@@ -55,7 +55,7 @@ constexpr int LongestDelay = 40;  // seconds; or an hour without a network would
 
 // What it refuses now it may do in a moment.
 bool IsServerInTrouble(const BaseResponse& reply) {
-    return !reply.IsSuccess && reply.StatusCode >= 500 && RuleFor(reply.ErrorCode).Reaction == Reaction::Usual;
+    return !IsDecided(reply) && RuleFor(reply.ErrorCode).Reaction == Reaction::Usual;
 }
 
 int RandomNumber() {
@@ -93,6 +93,7 @@ void BaseZvkRequest::Send(const void* message, Answer<BaseResponse> done) {
         exchange->Text = WriteForm(queries);
     }
     exchange->PlayerId = PlayerIn(message);
+    exchange->ComesAgain = _marks & Paid;
     exchange->Callers.push_back(std::move(done));
     if (Join(*exchange)) return;
     if (!IsBackground() && IsRequesting()) return Log::Warning("[Http Request] {} is busy", _name);
@@ -189,11 +190,11 @@ void BaseZvkRequest::OnReply(const std::shared_ptr<Exchange>& exchange, const Ht
         return;
     }
     // The caller gets his answer, whatever becomes of those who only hear of it.
-    Guard(_name, "HandleResponse", [&] { HandleResponse(response); });
+    Guard(_name, "HandleResponse", [&] { HandleResponse(response, exchange->ComesAgain); });
     if (_marks & Needed && !response->IsSuccess && !RuleFor(response->ErrorCode).IsFinal)
         return exchange->Retries < PatientTries ? TryLater(exchange) : OfferRetry(exchange);
     std::erase(_open, exchange);
-    if (response->StatusCode < 500 && !UnsentResult::IsForLater(*response)) _worker->Unsent->Forget(*exchange);
+    if (IsDecided(*response)) _worker->Unsent->Forget(*exchange);
     if (IsAwaitedChange()) --_worker->OpenChanges;
     for (const auto& caller : exchange->Callers) caller(response);
 }
@@ -226,12 +227,20 @@ Response BaseZvkRequest::ReadReply(const HttpReply& reply) const {
     return reply.Status == 200 || isLost ? nullptr : response;  // with another status it refused
 }
 
-bool HasPopupOfItsOwn(const BaseResponse& refusal, Mark marks) {
-    Reaction reaction = RuleFor(refusal.ErrorCode).Reaction;
-    return reaction == Reaction::Usual ? refusal.StatusCode == 500 && !(marks & Paid) : reaction != Reaction::None;
+bool IsDecided(const BaseResponse& reply) {
+    if (reply.IsSuccess) return true;
+    Reaction reaction = RuleFor(reply.ErrorCode).Reaction;
+    bool isForLater = reaction == Reaction::TellOfMaintenance || reaction == Reaction::AskForNewClient ||
+                      reaction == Reaction::AskForNewServer;
+    return reply.StatusCode < 500 && reply.ErrorCode != 0 && !isForLater;
 }
 
-void BaseZvkRequest::HandleResponse(const Response& response) {
+bool HasPopupOfItsOwn(const BaseResponse& refusal, bool comesAgain) {
+    Reaction reaction = RuleFor(refusal.ErrorCode).Reaction;
+    return reaction == Reaction::Usual ? refusal.StatusCode == 500 && !comesAgain : reaction != Reaction::None;
+}
+
+void BaseZvkRequest::HandleResponse(const Response& response, bool comesAgain) {
     if (response->IsSuccess) return _signalManager->Fire(ResponseReceivedSignal(response));
     Log::Warning("Failed to get API {}({}). [{}] Message: {}", ApiUri(), response->StatusCode, response->ErrorCode,
         response->ErrorDesc);
@@ -254,7 +263,7 @@ void BaseZvkRequest::HandleResponse(const Response& response) {
         case Reaction::Quit: _signalManager->Fire(ShowPopupSignal("popup.invalid_device", {}, quit)); break;
         case Reaction::Usual:
             if (_marks & Needed) break;
-            if (HasPopupOfItsOwn(*response, _marks)) {
+            if (HasPopupOfItsOwn(*response, comesAgain)) {
                 _signalManager->Fire(ShowPopupSignal("popup.internal_server_error", {}, quit));
             } else {
                 RequestFailedSignal failed;
@@ -313,7 +322,7 @@ void BaseZvkRequest::OfferRetry(const std::shared_ptr<Exchange>& exchange) {
     std::erase(_open, exchange);
     TimeoutSignal timeout;
     timeout.IsRetryMax = exchange->Offers++ >= (_marks & Initial ? 3 : 2);
-    if (timeout.IsRetryMax && (exchange->CanGoUnanswered || _marks & Paid)) {  // a restart would lead back here
+    if (timeout.IsRetryMax && exchange->ComesAgain) {  // a restart would lead back here
         if (IsAwaitedChange()) --_worker->OpenChanges;
         for (const auto& caller : exchange->Callers) caller(ReadReply({.Status = 503}));
         return;

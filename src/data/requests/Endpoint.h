@@ -76,9 +76,7 @@ enum class Mark : unsigned {
     // player has been told.
     Needed = 8,
     Seen = 16,  // changes only what the player has seen: answers to other questions still hold
-    // The player has paid for it. It comes again with each start, so a server that fails at it doesn't end the game:
-    // its caller tells of that, too.
-    Paid = 32,
+    Paid = 32,  // what was paid for comes again with each start, until the server has decided
 };
 using enum Mark;
 constexpr Mark operator|(Mark a, Mark b) {
@@ -92,8 +90,13 @@ using Answer = Callback<std::shared_ptr<Reply>>;
 // Whether the player waits for what is loaded, and so hears of a refusal; or it is for badges and the like.
 enum class Loading { Quiet, Awaited };
 
-// Whether a refusal is told to the player by a popup that leads on from there. Others are for the caller to tell.
-bool HasPopupOfItsOwn(const BaseResponse& refusal, Mark marks = Plain);
+// Whether the server has said yes or no. Otherwise it is in trouble, somebody on the way has refused, who gives no
+// code, or the moment or the client's age was wrong: what was sent may be done already, and can be sent again.
+bool IsDecided(const BaseResponse& reply);
+
+// Whether a refusal is told to the player by a popup that leads on from there. Others are for the caller to tell, also
+// that the server has failed, if the call comes again with the next start.
+bool HasPopupOfItsOwn(const BaseResponse& refusal, bool comesAgain = false);
 template <class Popup = ShowPopupSignal>
 void TellRefusal(SignalManager& signals, const BaseResponse& refusal, const char* popup) {
     if (!HasPopupOfItsOwn(refusal)) signals.Fire(Popup(popup));
@@ -109,8 +112,8 @@ struct Exchange {
     int Offers = 0;        // to the player
     int KnownChanges = 0;  // that the server had confirmed when it was sent
     bool IsUnderWay = false;
-    bool CanGoUnanswered = false;  // its caller knows a way on; it comes again with the next start
-    RoutineId Waiting;             // for another try by itself
+    bool ComesAgain = false;  // with the next start, so the game needn't end when the server fails at it
+    RoutineId Waiting;        // for another try by itself
 };
 
 // The part of an endpoint that is the same for all. It knows its records by their descriptions.
@@ -136,7 +139,7 @@ private:
     void Sign(const std::string& body);
     void OnReply(const std::shared_ptr<Exchange>& exchange, const HttpReply& reply);
     Response ReadReply(const HttpReply& reply) const;  // null when the answer was lost
-    void HandleResponse(const Response& response);
+    void HandleResponse(const Response& response, bool comesAgain);
     void TellOfInactivePlayer();
     void HandleTimeout(const std::shared_ptr<Exchange>& exchange, const std::string& why);
     bool IsOfAnotherPlayer(const Exchange& exchange) const;

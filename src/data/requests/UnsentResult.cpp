@@ -7,7 +7,6 @@
 #include "engine/Settings.h"
 #include "foundation/EitherPopupSignal.h"
 #include "foundation/GameClock.h"
-#include "records/ErrorCodes.h"
 
 namespace ZVK {
 
@@ -41,11 +40,6 @@ void UnsentResult::Keep(const BaseZvkRequest& request, Exchange& exchange) {
 
 bool UnsentResult::IsKept() const { return _settings->Has(Key()); }
 
-bool UnsentResult::IsForLater(const BaseResponse& refusal) {
-    return refusal.ErrorCode == ErrorCodes::Maintenance || refusal.ErrorCode == ErrorCodes::ClientOld ||
-           refusal.ErrorCode == ErrorCodes::ClientOldToo || refusal.ErrorCode == ErrorCodes::ServerOld;
-}
-
 void UnsentResult::Forget(const Exchange& exchange) {
     if (!_settings->Has(Key())) return;
     auto kept = ReadJson<KeptResult>(_settings->GetText(Key()));
@@ -71,15 +65,15 @@ void UnsentResult::Tell(const std::string& playerId, Callback<> done) {
     again->CallId = kept->CallId;
     again->Text = kept->Text;
     again->PlayerId = playerId;
-    again->CanGoUnanswered = true;
+    again->ComesAgain = true;
     again->Callers = {On([this, playerId, done](Response reply) { OnAnswer(*reply, playerId, done); })};
     ++_worker->OpenChanges;  // as with every call that somebody waits for
     request->Retry(again);
 }
 
 void UnsentResult::OnAnswer(const BaseResponse& reply, const std::string& playerId, const Callback<>& done) {
-    if (IsForLater(reply)) return done();  // it is still kept
-    if (reply.StatusCode > 500) {
+    if (!IsDecided(reply)) {  // it is still kept
+        if (HasPopupOfItsOwn(reply, true)) return done();
         Callback<> again = On([this, playerId, done] { Tell(playerId, done); });
         ShowEitherPopupSignal question("popup.late_result_open", {}, again, On([this, done] {
             _isPutOff = true;  // and still kept, until another one comes

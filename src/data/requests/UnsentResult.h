@@ -35,8 +35,6 @@ public:
     // Of other calls it keeps nothing. The same result again goes by its first call's id.
     void Keep(const BaseZvkRequest& request, Exchange& exchange);
     bool IsKept() const;
-    // Whether only the moment or the client's age was refused, so that nobody has looked at what was told.
-    static bool IsForLater(const HttpRequest::BaseResponse& refusal);
     void Forget(const Exchange& exchange);
     void Forget();
     // `done` runs when there is nothing to tell any more, or no way to.

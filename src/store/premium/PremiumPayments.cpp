@@ -213,7 +213,7 @@ void PremiumPayments::OnRefused(const Payment& payment, const BaseResponse& repl
         return _signalManager->Fire(
             ShowChoicePopupSignal("popup.get_doubled_item_failed", {}, On([this, payment] { Send(payment); })));
     if (payment.IsSecondPortion) return OfferSecondPortionAgain(On([this, payment] { Send(payment); }));
-    if (HasPopupOfItsOwn(reply, Paid)) return;
+    if (HasPopupOfItsOwn(reply, true)) return;
     if (IsFreeProduct(payment.ProductId)) return _signalManager->Fire(ShowTimedPopupSignal("popup.request_retry"));
     _signalManager->Fire(
         ShowChoicePopupSignal("popup.restore_purchase_unknown", {}, On([this, payment] { Send(payment); })));

@@ -307,7 +307,7 @@ bool PremiumStoreManager::CanBegin(const std::string& kind, Callback<> retry) {
 }
 
 void PremiumStoreManager::TellNotSold(const std::string& kind, const BaseResponse& refusal) {
-    std::string popup = refusal.StatusCode >= 500 ? "popup.not_done" : "popup." + kind + "_unable_purchase";
+    std::string popup = IsDecided(refusal) ? "popup." + kind + "_unable_purchase" : "popup.not_done";
     TellRefusal(*_signalManager, refusal, popup.c_str());
 }
 
