@@ -70,9 +70,13 @@ void MailMenuUiHandler::OnEnable() {
 // ---- Fetching
 
 void MailMenuUiHandler::UpdateMailData(bool isForced, bool updatesList, Callback<> done) {
-    Ask(isForced, {updatesList, On([done](bool isThere) {
-                       if (isThere) done();
-                   })});
+    Caller caller{updatesList, std::move(done)};
+    if (_isCurrentlyFetching && isForced) return _forced.push_back(std::move(caller));
+    if (_isCurrentlyFetching && updatesList) return _callers.push_back(std::move(caller));
+    if (isForced || (!_isCurrentlyFetching && IsOld())) return Fetch({std::move(caller)});
+    if (!_lastGetMailResponse) return Log::Info("Can't fetch mail currently in Http Request Progress");
+    Process(*_lastGetMailResponse, updatesList);
+    caller.Done();
 }
 
 // Nobody waits for a badge, so it asks without holding off taps. What has come meanwhile is newer.
@@ -85,17 +89,6 @@ void MailMenuUiHandler::GetNotification(Callback<int> answer) {
         if (reply->IsSuccess && _lastGetMailResponse == known) Keep(std::move(reply), false);
         answer(_totalMailNotif);
     }));
-}
-
-void MailMenuUiHandler::Ask(bool isForced, Caller caller) {
-    if (_isCurrentlyFetching && isForced) return _forced.push_back(std::move(caller));
-    if (_isCurrentlyFetching && caller.UpdatesList) return _callers.push_back(std::move(caller));
-    if (isForced || (!_isCurrentlyFetching && IsOld())) return Fetch({std::move(caller)});
-    if (_lastGetMailResponse)
-        Process(*_lastGetMailResponse, caller.UpdatesList);
-    else
-        Log::Info("Can't fetch mail currently in Http Request Progress");
-    caller.Answer(_lastGetMailResponse != nullptr);
 }
 
 void MailMenuUiHandler::Fetch(std::vector<Caller> callers) {
@@ -113,7 +106,8 @@ void MailMenuUiHandler::OnMails(std::shared_ptr<GetMailResponse> reply) {
         TellRefusal(*_signalManager, *reply, "popup.mail_get_failed");
     }
     if (!_forced.empty()) Fetch(std::exchange(_forced, {}));
-    for (const Caller& caller : callers) caller.Answer(reply->IsSuccess);
+    if (!reply->IsSuccess) return;
+    for (const Caller& caller : callers) caller.Done();
 }
 
 void MailMenuUiHandler::Keep(std::shared_ptr<GetMailResponse> reply, bool updatesList) {

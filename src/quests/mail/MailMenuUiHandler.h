@@ -48,10 +48,9 @@ private:
     using Mails = std::vector<std::shared_ptr<Shared::MailDataModel>>;
     struct Caller {
         bool UpdatesList;
-        Callback<bool> Answer;  // whether there are mails to go by
+        Callback<> Done;
     };
 
-    void Ask(bool isForced, Caller caller);
     void Fetch(std::vector<Caller> callers);
     void OnMails(std::shared_ptr<GetMailResponse> reply);
     void Keep(std::shared_ptr<GetMailResponse> reply, bool updatesList);
