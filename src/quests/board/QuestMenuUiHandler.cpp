@@ -69,7 +69,6 @@ void QuestMenuUiHandler::OnEnable() {
         rect.SizeDelta.X = hasBeginnerQuests ? _tabWidth : _tabWidth * 4 / 3;
         tab.Switch->Object().SetRect(rect);
     }
-    Of(QuestTab::Daily).Switch->SetOnQuietly(true);
     Select(QuestTab::Daily);
     DisplayAllQuest();
     LoadAll();
@@ -84,15 +83,12 @@ void QuestMenuUiHandler::Open(const std::string& questId) {
 void QuestMenuUiHandler::GoToQuest(const std::string& questId) {
     for (QuestTab tab : {QuestTab::Beginner, QuestTab::Daily, QuestTab::Weekly}) {
         const QuestDataModel* quest = QuestOf(tab);
-        if (!quest || quest->QuestId != questId) continue;
-        Of(tab).Switch->SetOnQuietly(true);
-        Select(tab);
+        if (quest && quest->QuestId == questId) Select(tab);
     }
 }
 
 void QuestMenuUiHandler::ShowBeginnerQuest() {
     Show();
-    Of(QuestTab::Beginner).Switch->SetOnQuietly(true);
     Select(QuestTab::Beginner);
 }
 
@@ -104,6 +100,7 @@ void QuestMenuUiHandler::OnBackButtonPressed() {
 
 void QuestMenuUiHandler::Select(QuestTab tab) {
     _currentQuestTab = tab;
+    Of(tab).Switch->SetOnQuietly(true);
     for (const Tab& other : _tabs) other.Content->SetActive(&other == &Of(tab));
     bool isCampaign = tab == QuestTab::Campaign;
     _claimAllLabel->SetStringID(isCampaign ? "LABEL_CLAIM_ALL_CAMPAIGN_QUEST" : "LABEL_CLAIM_ALL_POINT_QUEST");
