@@ -39,10 +39,6 @@ void MilestoneList::Show(const Milestones& milestones) {
     Changed();
 }
 
-int MilestoneList::CountClaims() const {
-    return static_cast<int>(std::ranges::count_if(_milestones, [](const auto& one) { return CanBeClaimed(*one); }));
-}
-
 // ---- Claims
 
 Milestones MilestoneList::Reached() const {

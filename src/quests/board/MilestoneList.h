@@ -26,8 +26,7 @@ class MilestoneList : public Component {
 public:
     void Load(bool isAwaited = true);         // otherwise the player hears of no trouble
     void Keep(const Milestones& milestones);  // without showing them
-    int CountClaims() const;
-    Milestones Reached() const;  // and not claimed
+    Milestones Reached() const;               // and not claimed
     void ClaimAll();
     Event<> Changed;  // and with them, what there is to claim
 

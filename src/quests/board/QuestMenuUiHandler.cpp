@@ -122,7 +122,7 @@ const QuestDataModel* QuestMenuUiHandler::QuestOf(QuestTab tab) const {
 }
 
 int QuestMenuUiHandler::CountWaiting(QuestTab tab) const {
-    if (tab == QuestTab::Campaign) return _milestones->CountClaims();
+    if (tab == QuestTab::Campaign) return static_cast<int>(_milestones->Reached().size());
     if (tab == QuestTab::Beginner) return _beginnerQuestUiHandler->TotalNotif();
     const QuestDataModel* quest = QuestOf(tab);
     return quest ? _quests->QuestNotificationCount(*quest) : 0;
