@@ -141,10 +141,8 @@ void ErrandMenuUiHandler::RefreshErrandList() {
     TakeThoseWhoAreBack();
     const auto& offered = _errands->AvailableErrands();
     // The board tells what they bring.
-    _claimAllButton->SetInteractable(std::ranges::any_of(offered, [this](const auto& errand) {
-        return StateOf(_errands->GetErrandPerformed(errand->ErrandId).get(), _clock->UtcNow()) ==
-               ErrandState::Completed;
-    }));
+    _claimAllButton->SetInteractable(
+        std::ranges::any_of(offered, [this](const auto& errand) { return CanBeClaimed(*errand); }));
     _cards.Show(offered.size(), [&](ErrandCardHandler& card, size_t place) { FillCard(card, offered[place], place); });
     _errandLevelText->SetTagValue("[currentLevel]", std::to_string(_player->Player().Errand.Level));
     _errandRefreshButton->SetInteractable(CanResetBoard());
@@ -225,11 +223,13 @@ void ErrandMenuUiHandler::OnErrandCardSpeedUpButton(ErrandCardHandler& card) {
 
 // ---- Rewards
 
+bool ErrandMenuUiHandler::CanBeClaimed(const ErrandDataModel& errand) const {
+    return StateOf(_errands->GetErrandPerformed(errand.ErrandId).get(), _clock->UtcNow()) == ErrandState::Completed;
+}
+
 void ErrandMenuUiHandler::OnErrandCardClaimButton(const ErrandDataModel& errand) {
     _signalManager->Fire(ButtonClickedSignal("errand_claim"));
-    auto record = _errands->GetErrandPerformed(errand.ErrandId);
-    if (StateOf(record.get(), _clock->UtcNow()) != ErrandState::Completed)
-        return Log::Error("Errand With Id {} Has Been Claimed", errand.ErrandId);
+    if (!CanBeClaimed(errand)) return Log::Error("Errand With Id {} Has Been Claimed", errand.ErrandId);
     _signalManager->Fire(DisplayRewardPopupSignal::BeforeClaim(
         errand.Rewards.Rewards, On([this, id = errand.ErrandId, rewards = errand.Rewards.Rewards] {
             _playerTasks->ClaimErrand(id, AfterClaim(rewards));
@@ -238,11 +238,9 @@ void ErrandMenuUiHandler::OnErrandCardClaimButton(const ErrandDataModel& errand)
 
 void ErrandMenuUiHandler::ErrandClaimAll() {
     RewardItems rewards;
-    for (const auto& errand : _errands->GetClaimAbleErrands()) {
-        auto record = _errands->GetErrandPerformed(errand->ErrandId);
-        if (StateOf(record.get(), _clock->UtcNow()) == ErrandState::Completed)  // what is too late isn't paid
+    for (const auto& errand : _errands->GetClaimAbleErrands())
+        if (CanBeClaimed(*errand))
             rewards.insert(rewards.end(), errand->Rewards.Rewards.begin(), errand->Rewards.Rewards.end());
-    }
     if (rewards.empty()) return;
     _signalManager->Fire(DisplayRewardPopupSignal::BeforeClaim(
         rewards, On([this, rewards] { _playerTasks->ClaimAllErrand(AfterClaim(rewards)); })));

@@ -53,6 +53,7 @@ protected:
 
 private:
     bool IsAnybodyBack() const;
+    bool CanBeClaimed(const Shared::ErrandDataModel& errand) const;  // what is too late can't
     void TakeThoseWhoAreBack();
     void SendBackThoseWhoArent();
     bool CanResetBoard() const;
