@@ -121,14 +121,12 @@ void EventEntrances::Initialize() {
 }
 
 bool EventEntrances::CanEnter(const EventEntrance& entrance) const {
-    auto isLocked = [this](bool isLocked, TutorialMenuLock lock) {
-        if (isLocked) _signalManager->Fire(ShowLockedFeaturePopupSignal(lock));
-        return isLocked;
-    };
-    if (entrance.Type == EventType::Labyrinth &&
-        isLocked(_controller->CheckLabyrinthLock(), TutorialMenuLock::LABYRINTH))
-        return false;
-    return entrance.Type != EventType::FightClub || !isLocked(_controller->CheckArenaLock(), TutorialMenuLock::ARENA);
+    bool isLabyrinth = entrance.Type == EventType::Labyrinth, isClub = entrance.Type == EventType::FightClub;
+    bool isLocked = (isLabyrinth && _controller->CheckLabyrinthLock()) || (isClub && _controller->CheckArenaLock());
+    if (isLocked)
+        _signalManager->Fire(
+            ShowLockedFeaturePopupSignal(isLabyrinth ? TutorialMenuLock::LABYRINTH : TutorialMenuLock::ARENA));
+    return !isLocked;
 }
 
 void EventEntrances::Enter(const EventEntrance& entrance, Callback<> back, Callback<> closed) {
