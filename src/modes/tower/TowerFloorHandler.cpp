@@ -189,27 +189,22 @@ void TowerFloorHandler::ShowFigure() {
 
 // ---- Doors and gates
 
-void TowerFloorHandler::SetState(
-    const Ref<TowerAnimationHandler>& part, std::optional<AnimationName>& last, AnimationName trigger) {
-    last = trigger;
-    if (part) part->SetTrigger(trigger);
-}
-
 void TowerFloorHandler::InitFloorStateAnimation() {
     bool isBattle = _viewType == FloorViewType::Battle;
+    auto set = [this](AnimationName ofDoor, AnimationName ofGate) {
+        Play(_doorAnimator, ofDoor);
+        Play(_gateAnimator, ofGate);
+    };
     switch (_floor.State) {
-        case FloorState::Untouched:
-            SetDoor(door.DefaultClosed);
-            return SetGate(isBattle ? gate.DefaultClosed : gate.Idle);
-        case FloorState::Active: SetDoor(door.Idle); return SetGate(isBattle ? gate.Default : gate.Idle);
-        case FloorState::Completed: SetDoor(door.Default); return SetGate(gate.Default);
+        case FloorState::Untouched: return set(door.DefaultClosed, isBattle ? gate.DefaultClosed : gate.Idle);
+        case FloorState::Active: return set(door.Idle, isBattle ? gate.Default : gate.Idle);
+        case FloorState::Completed: return set(door.Default, gate.Default);
         default: Log::Error("FloorState Value Invalid");
     }
 }
 
 void TowerFloorHandler::RefreshStateAnimation() {
-    if (_lastDoorAnim) SetDoor(*_lastDoorAnim);
-    if (_lastGateAnim) SetGate(*_lastGateAnim);
+    InitFloorStateAnimation();
     if (_eventChest && _floor.State == FloorState::Completed) _eventChest->SetChestStateCompleted();
 }
 
@@ -228,7 +223,6 @@ void TowerFloorHandler::StartActivateAnimationSequence(Callback<> done) {
         _floor.State = FloorState::Active;
         ResolveLamp();
         Play(_doorAnimator, door.Opening, On([this] {
-            _lastDoorAnim = door.Idle;
             _floor.IsPending = false;
             if (_viewType == FloorViewType::Battle) ShowPart(_ziviPreviewVFX, true);
             EndSequence();
@@ -236,22 +230,15 @@ void TowerFloorHandler::StartActivateAnimationSequence(Callback<> done) {
     });
     SetFogActiveState(false);
     if (_viewType != FloorViewType::Battle) return light();
-    Play(_gateAnimator, gate.Opening, On([this, light] {
-        _lastGateAnim = gate.Default;
-        light();
-    }));
+    Play(_gateAnimator, gate.Opening, light);
 }
 
 void TowerFloorHandler::StartDeactivateAnimationSequence(Callback<> done) {
     if (std::exchange(_isInSequenceAnimation, true)) return;
     _onAnimationSequenceDone = std::move(done);
     if (_eventChest) _eventChest->PlayChestOpeningAnimation();
-    if (_viewType != FloorViewType::Battle && _gateAnimator) {
-        _gateAnimator->SetTrigger(gate.Opening);
-        _lastGateAnim = gate.Default;
-    }
+    if (_viewType != FloorViewType::Battle) Play(_gateAnimator, gate.Opening);
     Play(_doorAnimator, door.Closing, On([this] {
-        _lastDoorAnim = door.Default;
         _floor.State = FloorState::Completed;
         ResolveLamp();
         if (_eventChest) _eventChest->SetParticleActiveState(false);

@@ -100,11 +100,7 @@ private:
     void ShowFigure();
     void EndLoading();
     void ResolveLamp();
-    void SetDoor(AnimationName trigger) { SetState(_doorAnimator, _lastDoorAnim, trigger); }
-    void SetGate(AnimationName trigger) { SetState(_gateAnimator, _lastGateAnim, trigger); }
-    static void SetState(
-        const Ref<TowerAnimationHandler>& part, std::optional<AnimationName>& last, AnimationName trigger);
-    void Play(const Ref<TowerAnimationHandler>& part, AnimationName trigger, Callback<> done);
+    void Play(const Ref<TowerAnimationHandler>& part, AnimationName trigger, Callback<> done = {});
     void EndSequence();
 
     Ref<SceneObject> _ziviPreviewTransform;
@@ -123,7 +119,6 @@ private:
     bool _isPreviewWanted = true;
     std::map<std::string, Ref<SceneObject>> _figures;  // by hero; empty while one is on its way
     int _loading = 0;                                  // how many are
-    std::optional<AnimationName> _lastDoorAnim, _lastGateAnim;
     bool _isInSequenceAnimation = false;
     Callback<> _onAnimationSequenceDone;
     Left _onHitLowerBound, _onHitUpperBound;
