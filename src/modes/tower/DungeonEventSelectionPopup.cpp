@@ -56,7 +56,6 @@ void DungeonEventSelectionPopup::OnFullyOpen() {
 // ---- The list
 
 void DungeonEventSelectionPopup::UpdateAllItemList(bool requestNewAvailableDungeon) {
-    _locked.clear();
     SetAllItemActiveState(false);
     DeactivateAllItemsCountdown();
     AddStandardTower();
@@ -79,7 +78,6 @@ void DungeonEventSelectionPopup::AddStandardTower() {
     bool isLocked = _tutorial->IsFeatureLocked(TutorialMenuLock::TOWER);
     banner.BannerLock->SetActive(isLocked);
     banner.Notification->SetActive(false);
-    if (isLocked) _locked.push_back(&banner);
     if (auto lesson = isLocked ? _tutorial->GetTutorialData(TutorialMenuLock::TOWER) : nullptr)
         banner.Lock("LABEL_OPENS_AT", {lesson->TutorialChapter, lesson->TutorialSegment});
     if (_tutorial->IsTutorialInProgress()) banner.SetInteractiveId(TowerDataConstant::StandardTowerButton);
@@ -107,7 +105,6 @@ void DungeonEventSelectionPopup::AddDungeons() {
         bool isLocked = requirement != nullptr;
         banner.BannerLock->SetActive(isLocked);
         banner.Notification->SetActive(!isLocked && !_playerMemory->HasEnteredDungeon(eventId));
-        if (isLocked) _locked.push_back(&banner);
         if (auto place = dynamic_cast<const Shared::EventChapterSegmentRequirement*>(requirement))
             banner.Lock("LABEL_OPENS_AFTER", {place->Chapter, place->Segment});
     }
@@ -130,7 +127,8 @@ void DungeonEventSelectionPopup::DeactivateAllItemsCountdown() {
 }
 
 void DungeonEventSelectionPopup::SortAvailableEventOptions() {
-    for (const auto& button : _locked) button->Object().MoveToFront();
+    for (const auto& [id, button] : _buttons)
+        if (button->BannerLock->IsActive()) button->Object().MoveToFront();
 }
 
 // ---- The way on

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "data/player/PlayerMemory.h"
+#include "engine/Dictionary.h"
 #include "hub/HubFeatures.h"
 #include "modes/tower/DungeonSelectionButton.h"
 
@@ -54,8 +55,7 @@ private:
     Ref<Button> _backButton;
     Ref<DungeonSelectionButton> _banner;  // the template
     Ref<SceneObject> _container;
-    std::map<std::string, Ref<DungeonSelectionButton>> _buttons;  // by event
-    std::vector<Ref<DungeonSelectionButton>> _locked;
+    Dictionary<std::string, Ref<DungeonSelectionButton>> _buttons;  // by event
 
     Inject<HubFeatures> _features;
     Inject<MainMenuController> _controller;
