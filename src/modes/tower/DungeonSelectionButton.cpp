@@ -11,14 +11,13 @@
 #include "foundation/LocalizationObject.h"
 #include "foundation/SpriteLoader.h"
 #include "foundation/StringExtensions.h"
-
-#include <cmath>
+#include "views/Countdown.h"
 
 namespace ZVK {
 
 DEFINE_COMPONENT(DungeonSelectionButton,
     FIELDS(Image, Title, Tag, FrameNormal, FrameEvent, TimeContainer, AvailabilityFrame, Availability, Notification,
-        BannerLock, Complete, Opening, Button, _interactiveTarget),
+        BannerLock, Complete, Opening, Button, _timeLeft, _interactiveTarget),
     EVENTS())
 
 namespace {
@@ -131,28 +130,12 @@ void DungeonSelectionButton::Lock(const char* opening, CampaignPlace place) {
 
 void DungeonSelectionButton::Update() {
     if (!std::exchange(_isValid, true) && _initializer) _initializer->Apply(*this);
-    if (_end) ShowTimeLeft(*_end - _clock->UtcNow());
 }
 
 void DungeonSelectionButton::SetTimeLeft(std::optional<TimeSpan> left) {
-    _end = left ? std::optional(_clock->UtcNow() + *left) : std::nullopt;
-    _secondsShown = -1;
     TimeContainer->SetActive(left.has_value());
     for (const auto& frame : AvailabilityFrame) frame->SetActive(left.has_value());
-    if (left) ShowTimeLeft(*left);
-}
-
-void DungeonSelectionButton::ShowTimeLeft(TimeSpan left) {
-    auto seconds = std::max<int64_t>(0, static_cast<int64_t>(std::ceil(left.TotalSeconds())));
-    if (std::exchange(_secondsShown, seconds) == seconds) return;
-    auto say = [this](const char* id, const char* tag, int amount) {
-        Availability->SetTagValue(tag, std::to_string(amount));
-        Availability->SetStringID(id);
-    };
-    if (left.TotalDays() >= 1) return say("LABEL_AVAILABILITY_DAYS", "[day]", left.Days());
-    if (left.TotalHours() >= 1) return say("LABEL_AVAILABILITY_HOURS", "[hour]", left.Hours());
-    if (left.TotalMinutes() >= 1) return say("LABEL_AVAILABILITY_MINUTES", "[minute]", left.Minutes());
-    Availability->SetStringID(left > TimeSpan() ? "LABEL_AVAILABILITY_SECOND" : "LABEL_UNAVAILABLE");
+    if (left) _timeLeft->CountTo(_clock->UtcNow() + *left);
 }
 
 }  // namespace ZVK

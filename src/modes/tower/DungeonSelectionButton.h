@@ -14,6 +14,7 @@ class Text;
 
 namespace ZVK {
 
+class Countdown;
 class EventDataManager;
 class GameClock;
 class InteractiveTutorialTarget;
@@ -89,7 +90,7 @@ public:
     void Invalidate() { _isValid = false; }
 
     void SetTimeLeft(std::optional<TimeSpan> left);  // counts down from now on
-    void DeactivateCountdown() { _end.reset(); }
+    void DeactivateCountdown() { SetTimeLeft({}); }
     void SetInteractiveId(const std::string& id);         // by which its lesson finds it
     void Lock(const char* opening, CampaignPlace place);  // the text's id, in which "[place]" stands
 
@@ -107,13 +108,11 @@ protected:
 
 private:
     friend struct DungeonSelectButtonImageInit;
-    void ShowTimeLeft(TimeSpan left);
 
+    Ref<Countdown> _timeLeft;  // in `Availability`
     Ref<InteractiveTutorialTarget> _interactiveTarget;
     InitOption _initializer;
     bool _isValid = true;
-    std::optional<DateTime> _end;
-    int64_t _secondsShown = -1;
     Inject<GameClock> _clock;
     Inject<ISpriteLoader> _sprites;
 };
