@@ -12,7 +12,6 @@
 #include "foundation/GlobalFadeController.h"
 #include "foundation/IAudioManager.h"
 #include "foundation/LocalizationManager.h"
-#include "foundation/LocalizationObject.h"
 #include "foundation/PopupSignals.h"
 #include "foundation/RecordTexts.h"
 #include "foundation/TellOpened.h"
@@ -22,9 +21,9 @@
 #include "modes/tower/TowerBattlePopupUiHandler.h"
 #include "modes/tower/TowerFloorManager.h"
 #include "modes/tower/TowerSignals.h"
+#include "views/Countdown.h"
 #include "views/IconManager.h"
 #include "views/InventoryItemView.h"
-#include "views/TimeLabel.h"
 
 namespace ZVK {
 
@@ -91,7 +90,6 @@ void TowerMenuUiHandler::Initialize() {
 }
 
 void TowerMenuUiHandler::InitializeTowerMenuData(TowerEventType type) {
-    _isKicking = false;
     _current = type == TowerEventType::Dungeon ? _event : _standard;
     for (const Panel* panel : {&_standard, &_event}) panel->Root->SetActive(panel->Root == _current.Root);
     _current.Info->Clicked.Set(On(&TowerMenuUiHandler::OnInformationButtonClicked));
@@ -113,7 +111,6 @@ void TowerMenuUiHandler::OnBackButtonPressed() {
 }
 
 void TowerMenuUiHandler::Update() {
-    EventCountdown();
     if (std::exchange(_currencyUpdate, false)) CurrencyUpdate();
 }
 
@@ -199,9 +196,7 @@ void TowerMenuUiHandler::InitDungeon() {
     SetBanner(true, _eventFooterBanner);
     _eventItemHighlightHandler->ResolveItemHighlight(_dungeonTowerData->ItemHighLightInfo(),
         _dungeonData->GetDungeonItemHighlightText(_dungeonTowerData->CurrentEventId()));
-    auto left = _dungeonTowerData->CurrentEventTimeLeft();
-    if (left) _eventEnd = _clock->UtcNow() + *left;
-    AvailabilityLabel(left).ShowIn(*_eventTimeLimitText);
+    EventCountdown();
 
     std::string event = _dungeonTowerData->CurrentEventId();
     bool hasStore = _eventStores->IsStoreAvailable(event);
@@ -233,13 +228,12 @@ void TowerMenuUiHandler::SetBanner(bool isBottomBanner, const Ref<Image>& banner
 }
 
 void TowerMenuUiHandler::EventCountdown() {
-    if (!_eventEnd) return;
-    TimeSpan left = *_eventEnd - _clock->UtcNow();
-    auto seconds = static_cast<int64_t>(left.TotalSeconds());
-    if (std::exchange(_secondsShown, seconds) != seconds) AvailabilityLabel(left).ShowIn(*_eventTimeLimitText);
-    if (left > TimeSpan() || std::exchange(_isKicking, true)) return;
-    _floors->SetActiveFloorDrag(false);
-    _tower->Controller().KickPlayer();
+    auto left = _dungeonTowerData->CurrentEventTimeLeft();
+    if (!left) return;
+    _eventTimeLimitText->CountTo(_clock->UtcNow() + *left, On([this] {
+        _floors->SetActiveFloorDrag(false);
+        _tower->Controller().KickPlayer();
+    }));
 }
 
 void TowerMenuUiHandler::CurrencyUpdate() {

@@ -13,11 +13,11 @@ class Text;
 namespace ZVK {
 
 class ActiveTower;
+class Countdown;
 class DungeonTowerDataManager;
 class GameClock;
 class IconManager;
 class InventoryItemView;
-class LocalizationObject;
 class PlayerDataManager;
 class ShardHelper;
 class TowerBattlePopupUiHandler;
@@ -97,7 +97,7 @@ private:
     Panel _standard, _event;
     Ref<Text> _eventName;
     Ref<Image> _eventHeaderBanner, _eventFooterBanner;
-    Ref<LocalizationObject> _eventTimeLimitText;
+    Ref<Countdown> _eventTimeLimitText;
     Ref<EventHighlightReward> _eventItemHighlightHandler;
     Ref<Button> _eventStoreButton, _eventDealsButton;
     Ref<SceneObject> _eventCurrencyPanel;
@@ -105,9 +105,7 @@ private:
     Ref<Image> _eventCurrrencyIcon;
 
     Panel _current;
-    bool _isKicking = false, _currencyUpdate = false;
-    std::optional<DateTime> _eventEnd;
-    int64_t _secondsShown = -1;
+    bool _currencyUpdate = false;
     std::string _storeCurrency;  // empty without a store
 
     Inject<ActiveTower> _tower;
