@@ -132,10 +132,6 @@ void DungeonDataManager::CompleteBattleRoom(bool winState, const std::string& ev
     message.RoomId = roomId;
     message.IsWin = winState;
     message.Formation = formation.TempPlayerParty;
-    auto fought = std::make_shared<PlayerCompleteBattleRoomEvent>(roomId, nullptr);
-    fought->IsWin = winState;
-    fought->Rating = formation.GetTotalPlayerPartyRating();
-    fought->Formation = formation.GetHeroDetails();
     _results->Report<CompleteDungeonRoomResponse>(On([this, message, done](Callback<Reply> answer) {
         _requests->CompleteDungeonRoomBattle(message, On([this, answer, done, eventId = message.EventId](Reply reply) {
             NoteRefusal(*reply, eventId);
@@ -147,13 +143,14 @@ void DungeonDataManager::CompleteBattleRoom(bool winState, const std::string& ev
                 answer(reply);
         }));
     }),
-        On([this, fought, done](Reply reply) {
+        On([this, message, rating = formation.GetTotalPlayerPartyRating(), heroes = formation.GetHeroDetails(), done](
+               Reply reply) {
             if (!reply) return done(nullptr);
             auto completed =
-                std::make_shared<PlayerCompleteBattleRoomEvent>(fought->RoomId(), UpdateRoomProgress(*reply));
-            completed->IsWin = fought->IsWin;
-            completed->Rating = fought->Rating;
-            completed->Formation = fought->Formation;
+                std::make_shared<PlayerCompleteBattleRoomEvent>(message.RoomId, UpdateRoomProgress(*reply));
+            completed->IsWin = message.IsWin;
+            completed->Rating = rating;
+            completed->Formation = heroes;
             done(completed);
             _signalManager->Fire(completed);
             _signalManager->Fire(completed->ToEvent());
