@@ -42,7 +42,6 @@ void TowerFloorManager::Start() {
         AddTopFloor();
     for (float height = _bottomClampPosition; height > Constant::LowerBoundYPos; height -= Constant::InterFloorGap)
         AddBottomFloor();
-    _initialFloorsSpawned = true;
     // The last floors stand higher, since nothing comes above them.
     OnAutoDragging(Clamp(0));
     _tower->Controller().OnTowerSceneLoaded();
@@ -209,7 +208,7 @@ void TowerFloorManager::SetActiveFloorDrag(bool value) {
 }
 
 void TowerFloorManager::Update() {
-    if (!_initialFloorsSpawned || _activeFloors.empty()) return;
+    if (_activeFloors.empty()) return;
     CheckDrag();
     MoveByInertia();
     MoveToTarget();

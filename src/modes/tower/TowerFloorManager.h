@@ -108,7 +108,6 @@ private:
     std::map<FloorViewType, std::vector<Ref<TowerFloorHandler>>> _pools;
     std::vector<int> _floorNumberListToDespawn;
     int _currentFloorNumber = 1, _maximumFloorNumber = 1;
-    bool _initialFloorsSpawned = false;
     bool _isChangePending = false;  // the way to the current floor hasn't been shown yet
     float _bottomClampPosition = 0, _topClampPositionTopFloor = 0, _topClampPositionNonTopFloor = 0;
 
