@@ -45,11 +45,9 @@ void TowerSelectionMenuUiHandler::Initialize() {
 void TowerSelectionMenuUiHandler::DisplayTowerSelectionMenu(Callback<> onTowerSelectedCallback) {
     Show();
     SetAllTowerCardsActiveState(false);
-    _currentDungeonEventPairs.clear();
     _onTowerSelectedCallback = std::move(onTowerSelectedCallback);
     _dungeonDataManager->GetAvailableDungeon(On([this](Dungeon::DungeonDataManager::Available available) {
-        _currentDungeonEventPairs = available->DungeonEventPairs;
-        SetupCurrentDungeonEventCards(_currentDungeonEventPairs);
+        SetupCurrentDungeonEventCards(available->DungeonEventPairs);
     }));
 }
 

@@ -56,7 +56,6 @@ private:
     Ref<SceneObject> _selectionCardParent;
     Ref<Button> _backButton;
     std::vector<Ref<TowerSelectionCardHandler>> _eventTowerSelectionCardPool;
-    Dictionary<std::string, std::string> _currentDungeonEventPairs;
     Callback<> _onTowerSelectedCallback;
 
     Inject<Dungeon::DungeonDataManager> _dungeonDataManager;
