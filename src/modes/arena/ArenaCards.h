@@ -1,6 +1,5 @@
 #pragma once
 
-#include "engine/Layouts.h"
 #include "engine/Pictures.h"
 #include "foundation/BaseUiHandler.h"
 #include "modes/arena/ArenaDataManager.h"
@@ -97,15 +96,5 @@ public:
 private:
     std::vector<Reward> _arenaRewardList;
 };
-
-// The first card of a list that isn't shown, or a new one.
-template <class Card>
-Card& TakeCard(std::vector<Ref<Card>>& cards, Layouts& layouts, Card& original, SceneObject& parent) {
-    for (const auto& card : cards)
-        if (!card->Object().IsActive()) return *card;
-    Card& made = *cards.emplace_back(layouts.Copy(original, parent));
-    if constexpr (requires { made.InitOnInstantiated(); }) made.InitOnInstantiated();
-    return made;
-}
 
 }  // namespace ZVK

@@ -1,7 +1,6 @@
 #include "modes/arena/ArenaScreens.h"
 
 #include "engine/Clock.h"
-#include "engine/Layouts.h"
 #include "engine/Time.h"
 #include "engine/widgets/Button.h"
 #include "engine/widgets/ScrollView.h"
@@ -15,19 +14,10 @@
 
 namespace ZVK {
 
-namespace {
-
-template <class Card>
-void HideAll(const std::vector<Ref<Card>>& cards) {
-    for (const auto& card : cards) card->Object().SetActive(false);
-}
-
-}  // namespace
-
 // ---- Choosing an opponent
 
 DEFINE_COMPONENT(ArenaBattleSelectUiHandler,
-    FIELDS(_battleCardTemplate, _cardParent, _scrollRect, _refreshButton, _backButton, _tokenAmountText), EVENTS())
+    FIELDS(_battleCards, _scrollRect, _refreshButton, _backButton, _tokenAmountText), EVENTS())
 
 void ArenaBattleSelectUiHandler::OnCreate() {
     _refreshButton->Clicked.Add(On(&ArenaBattleSelectUiHandler::Refresh));
@@ -48,7 +38,7 @@ void ArenaBattleSelectUiHandler::Refresh() {
         }));
 }
 
-void ArenaBattleSelectUiHandler::HideCards() { HideAll(_battleCards); }
+void ArenaBattleSelectUiHandler::HideCards() { _battleCards.Clear(); }
 
 void ArenaBattleSelectUiHandler::ResetArenaBattleSelect() {
     _refreshTimer = 0;
@@ -66,15 +56,15 @@ void ArenaBattleSelectUiHandler::ShowArenaBattleSelect() {
 }
 
 void ArenaBattleSelectUiHandler::SetOpponentList() {
-    for (const auto& opponent : _data->LastOpponentsFound) {
-        auto& card = TakeCard(_battleCards, *_layouts, *_battleCardTemplate, *_cardParent);
-        card.Object().SetActive(true);
+    const auto& found = _data->LastOpponentsFound;
+    _battleCards.Show(found.size(), [&](ArenaBattleCardHandler& card, size_t place) {
+        card.InitOnInstantiated();
         card.InitOnSpawned(
-            opponent, ArenaDataManager::ArenaBattleTokenCost, On([this](const ArenaDataManager::Member& member) {
+            found[place], ArenaDataManager::ArenaBattleTokenCost, On([this](const ArenaDataManager::Member& member) {
                 _data->ArenaQuickMenu = ArenaQuickMenu::ChallengeMenu;
                 _controller->InitiateBattle(member);
             }));
-    }
+    });
     StartRoutine(YieldScrollRect(_scrollRect, 1, true));
 }
 
@@ -109,10 +99,10 @@ void ArenaBattleSelectUiHandler::Update() {
 // ---- The boards
 
 DEFINE_COMPONENT(ArenaMenuUiHandler,
-    FIELDS(_leaderboardRoot, _leaderboardParent, _rewardRoot, _rewardParent, _recordRoot, _recordParent,
-        _leaderboardTemplate, _myRankCard, _rewardTemplate, _recordTemplate, _leaderboardScroll, _rewardScroll,
-        _recordScroll, _currentRankText, _dailyRewardText, _seasonRewardText, _challengeButton, _defenseButton,
-        _backButton, _leaderboardTab, _rewardTab, _recordTab, _arenaRewards, _battleSelect, _resultPopup, _fadeHolder),
+    FIELDS(_leaderboardRoot, _rewardRoot, _recordRoot, _leaderboardCards, _myRankCard, _rewardCards, _recordCards,
+        _leaderboardScroll, _rewardScroll, _recordScroll, _currentRankText, _dailyRewardText, _seasonRewardText,
+        _challengeButton, _defenseButton, _backButton, _leaderboardTab, _rewardTab, _recordTab, _arenaRewards,
+        _battleSelect, _resultPopup, _fadeHolder),
     EVENTS())
 
 void ArenaMenuUiHandler::OnCreate() {
@@ -149,13 +139,14 @@ void ArenaMenuUiHandler::Show() {
 }
 
 void ArenaMenuUiHandler::ShowLeaderboard() {
-    HideAll(_leaderboardCards);
     _leaderboardRoot->SetActive(true);
-    for (int rank = 1; const auto& member : _data->LeaderboardList) {
-        auto& card = TakeCard(_leaderboardCards, *_layouts, *_leaderboardTemplate, *_leaderboardParent);
-        card.Object().SetActive(true);
-        card.InitOnSpawned(false, rank++, member->Name, member->CombatPoint, member->LeaderboardPoint);
-    }
+    const auto& members = _data->LeaderboardList;
+    _leaderboardCards.Show(members.size(), [&](ArenaLeaderboardCardHandler& card, size_t place) {
+        const auto& member = *members[place];
+        card.InitOnInstantiated();
+        card.InitOnSpawned(
+            false, static_cast<int>(place) + 1, member.Name, member.CombatPoint, member.LeaderboardPoint);
+    });
     _myRankCard->InitOnInstantiated();
     if (const auto& own = _data->PlayerLeaderboard)
         _myRankCard->InitOnSpawned(
@@ -164,14 +155,13 @@ void ArenaMenuUiHandler::ShowLeaderboard() {
 }
 
 void ArenaMenuUiHandler::ShowRewardBoard() {
-    HideAll(_rewardCards);
     _rewardRoot->SetActive(true);
-    for (const ArenaRewards::Reward& reward : _arenaRewards->Rewards()) {
-        auto& card = TakeCard(_rewardCards, *_layouts, *_rewardTemplate, *_rewardParent);
-        card.Object().SetActive(true);
+    const auto& rewards = _arenaRewards->Rewards();
+    _rewardCards.Show(rewards.size(), [&](ArenaRewardCardHandler& card, size_t place) {
+        const ArenaRewards::Reward& reward = rewards[place];
         card.InitOnSpawned(
             _data->PlayerRank, reward.StartRank, reward.EndRank, reward.DailyReward, reward.SeasonReward);
-    }
+    });
     if (const ArenaRewards::Reward* own = _arenaRewards->GetReward(_data->PlayerRank)) {
         _currentRankText->SetValue("#" + std::to_string(_data->PlayerRank));
         _dailyRewardText->SetValue(std::to_string(own->DailyReward));
@@ -181,7 +171,7 @@ void ArenaMenuUiHandler::ShowRewardBoard() {
 }
 
 void ArenaMenuUiHandler::ShowRecordBoard() {
-    HideAll(_recordCards);
+    _recordCards.Clear();
     _recordRoot->SetActive(true);
     _data->GetBattleRecords(On(&ArenaMenuUiHandler::ShowRecordList));
 }
@@ -192,17 +182,16 @@ bool ArenaMenuUiHandler::ValidateRecordData(const Records& records, const Member
 }
 
 void ArenaMenuUiHandler::ShowRecordList(const Records& records, const Members& members) {
-    HideAll(_recordCards);
-    if (!ValidateRecordData(records, members)) return;
-    for (const auto& record : records) {
-        auto& card = TakeCard(_recordCards, *_layouts, *_recordTemplate, *_recordParent);
-        card.Object().SetActive(true);
+    if (!ValidateRecordData(records, members)) return _recordCards.Clear();
+    _recordCards.Show(records.size(), [&](ArenaBattleCardHandler& card, size_t place) {
+        const auto& record = records[place];
+        card.InitOnInstantiated();
         card.InitOnSpawned(
             record, members.at(record.OpponentLeaderboardMemberId), On([this](const ArenaDataManager::Member& member) {
                 _data->ArenaQuickMenu = ArenaQuickMenu::RecordMenu;
                 _controller->InitiateBattle(member);
             }));
-    }
+    });
     StartRoutine(YieldScrollRect(_recordScroll, 1, true));
 }
 

@@ -1,9 +1,9 @@
 #pragma once
 
+#include "engine/widgets/Rows.h"
 #include "modes/arena/ArenaCards.h"
 
 namespace Engine {
-class Layouts;
 class ScrollView;
 class Time;
 class Toggle;
@@ -34,17 +34,14 @@ private:
     void HideCards();
     void Refresh();
 
-    Ref<ArenaBattleCardHandler> _battleCardTemplate;
-    Ref<SceneObject> _cardParent;
+    Rows<ArenaBattleCardHandler> _battleCards;
     Ref<ScrollView> _scrollRect;
     Ref<Button> _refreshButton, _backButton;
     Ref<Text> _tokenAmountText;
-    std::vector<Ref<ArenaBattleCardHandler>> _battleCards;
     bool _isReceivingInput = false, _isRefreshing = false, _isRefreshingDone = true;
     double _refreshTimer = 0;
     Inject<ArenaDataManager> _data;
     Inject<ArenaController> _controller;
-    Inject<Layouts> _layouts;
     Inject<Clock> _clock;
     Inject<Time> _time;
 };
@@ -73,10 +70,11 @@ private:
     void SearchOpponents();
     bool TakeInput() { return std::exchange(_isAllowToReceiveButtonInput, false); }
 
-    Ref<SceneObject> _leaderboardRoot, _leaderboardParent, _rewardRoot, _rewardParent, _recordRoot, _recordParent;
-    Ref<ArenaLeaderboardCardHandler> _leaderboardTemplate, _myRankCard;
-    Ref<ArenaRewardCardHandler> _rewardTemplate;
-    Ref<ArenaBattleCardHandler> _recordTemplate;
+    Ref<SceneObject> _leaderboardRoot, _rewardRoot, _recordRoot;
+    Rows<ArenaLeaderboardCardHandler> _leaderboardCards;
+    Ref<ArenaLeaderboardCardHandler> _myRankCard;
+    Rows<ArenaRewardCardHandler> _rewardCards;
+    Rows<ArenaBattleCardHandler> _recordCards;
     Ref<ScrollView> _leaderboardScroll, _rewardScroll, _recordScroll;
     Ref<Text> _currentRankText, _dailyRewardText, _seasonRewardText;
     Ref<Button> _challengeButton, _defenseButton, _backButton;
@@ -85,13 +83,9 @@ private:
     Ref<ArenaBattleSelectUiHandler> _battleSelect;
     Ref<ArenaResultPointUiHandler> _resultPopup;
     Ref<ArenaMenuAnimHandler> _fadeHolder;
-    std::vector<Ref<ArenaLeaderboardCardHandler>> _leaderboardCards;
-    std::vector<Ref<ArenaRewardCardHandler>> _rewardCards;
-    std::vector<Ref<ArenaBattleCardHandler>> _recordCards;
     bool _isAllowToReceiveButtonInput = false;
     Inject<ArenaDataManager> _data;
     Inject<ArenaController> _controller;
-    Inject<Layouts> _layouts;
 };
 
 }  // namespace ZVK
