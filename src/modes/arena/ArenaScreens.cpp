@@ -1,7 +1,6 @@
 #include "modes/arena/ArenaScreens.h"
 
 #include "engine/Clock.h"
-#include "engine/Time.h"
 #include "engine/widgets/Button.h"
 #include "engine/widgets/ScrollView.h"
 #include "engine/widgets/Text.h"
@@ -41,9 +40,7 @@ void ArenaBattleSelectUiHandler::Refresh() {
 void ArenaBattleSelectUiHandler::HideCards() { _battleCards.Clear(); }
 
 void ArenaBattleSelectUiHandler::ResetArenaBattleSelect() {
-    _refreshTimer = 0;
-    _isRefreshingDone = _isReceivingInput = true;
-    _isRefreshing = false;
+    _isReceivingInput = true;
     HideCards();
 }
 
@@ -80,20 +77,13 @@ void ArenaBattleSelectUiHandler::StartRefreshState() {
 }
 
 void ArenaBattleSelectUiHandler::ResolveRefreshState() {
-    _refreshTimer = _data->IsRefreshing ? _data->RefreshStartTime + ArenaDataManager::ArenaOpponentSearchRefreshTimer -
-                                              _clock->Seconds()
-                                        : 0;
-    _isRefreshing = _refreshTimer > 0;
-    _isRefreshingDone = !_isRefreshing;
-    _refreshButton->SetInteractable(!_isRefreshing);
+    double passed = _clock->Seconds() - _data->RefreshStartTime;
+    if (passed >= ArenaDataManager::ArenaOpponentSearchRefreshTimer) _data->SetRefreshState(false);
+    _refreshButton->SetInteractable(!_data->IsRefreshing);
 }
 
 void ArenaBattleSelectUiHandler::Update() {
-    if (!_isRefreshing) return;
-    _refreshTimer -= _time->UnscaledDelta;
-    if (_refreshTimer > 0 || _isRefreshingDone) return;
-    _data->SetRefreshState(false);
-    ResolveRefreshState();
+    if (_data->IsRefreshing) ResolveRefreshState();
 }
 
 // ---- The boards

@@ -5,7 +5,6 @@
 
 namespace Engine {
 class ScrollView;
-class Time;
 class Toggle;
 }  // namespace Engine
 
@@ -38,12 +37,10 @@ private:
     Ref<ScrollView> _scrollRect;
     Ref<Button> _refreshButton, _backButton;
     Ref<Text> _tokenAmountText;
-    bool _isReceivingInput = false, _isRefreshing = false, _isRefreshingDone = true;
-    double _refreshTimer = 0;
+    bool _isReceivingInput = false;
     Inject<ArenaDataManager> _data;
     Inject<ArenaController> _controller;
     Inject<Clock> _clock;
-    Inject<Time> _time;
 };
 
 // The older arena with its three boards: places, rewards, and the player's last fights.
