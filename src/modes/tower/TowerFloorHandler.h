@@ -88,6 +88,7 @@ public:
     void SetZiviPreviewActiveState(bool isActive);
 
     int FloorNumber() const { return _floor.Number; }
+    bool HasLeft() const { return !_isActive; }  // the column's bounds
 
 protected:
     void LateUpdate() override;

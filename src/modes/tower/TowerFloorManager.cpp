@@ -153,17 +153,14 @@ void TowerFloorManager::AddBottomFloor() {
     if (TowerFloorHandler* floor = Spawn(number, HeightOf(number))) _activeFloors.push_front(floor);
 }
 
-void TowerFloorManager::DespawnTopFloor(TowerFloorHandler* floor) { Despawn(floor, true); }
-void TowerFloorManager::DespawnBottomFloor(TowerFloorHandler* floor) { Despawn(floor, false); }
+void TowerFloorManager::DespawnTopFloor(TowerFloorHandler*) { Despawn(true); }
+void TowerFloorManager::DespawnBottomFloor(TowerFloorHandler*) { Despawn(false); }
 
 // Floors may leave in any order within a frame. Each waits until those beyond it are gone.
-void TowerFloorManager::Despawn(TowerFloorHandler* floor, bool isAtTop) {
-    _floorNumberListToDespawn.push_back(floor->FloorNumber());
+void TowerFloorManager::Despawn(bool isAtTop) {
     while (!_activeFloors.empty()) {
         const Ref<TowerFloorHandler>& last = isAtTop ? _activeFloors.back() : _activeFloors.front();
-        auto leaving = std::ranges::find(_floorNumberListToDespawn, last->FloorNumber());
-        if (leaving == _floorNumberListToDespawn.end()) return;
-        _floorNumberListToDespawn.erase(leaving);
+        if (!last->HasLeft()) return;
         last->Object().SetActive(false);
         if (_activeFloors.size() == 1) return;  // it is the only one that knows where the column stands
         if (isAtTop) {

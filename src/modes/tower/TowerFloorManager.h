@@ -93,7 +93,7 @@ private:
     TowerFloorHandler* Take(FloorViewType type);
     TowerFloorHandler::Floor Describe(int floorNumber) const;
     TowerFloorHandler* FindFloor(int floorNumber) const;  // null for none
-    void Despawn(TowerFloorHandler* floor, bool isAtTop);
+    void Despawn(bool isAtTop);
 
     void Animate(int floorNumber, void (TowerFloorHandler::*sequence)(Callback<>));
     void CheckDrag();
@@ -106,7 +106,6 @@ private:
     Ref<SceneObject> _floorsParent;
     Floors _activeFloors;  // from the bottom to the top
     std::map<FloorViewType, std::vector<Ref<TowerFloorHandler>>> _pools;
-    std::vector<int> _floorNumberListToDespawn;
     int _currentFloorNumber = 1, _maximumFloorNumber = 1;
     bool _isChangePending = false;  // the way to the current floor hasn't been shown yet
     float _bottomClampPosition = 0, _topClampPositionTopFloor = 0, _topClampPositionNonTopFloor = 0;
