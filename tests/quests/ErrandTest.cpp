@@ -231,6 +231,14 @@ TEST_F(ErrandTest, ABoardThatDoesntComeIsAskedForAgain) {
     EXPECT_FALSE(Hand.Find("Errands/NoAnswer"));
 }
 
+TEST_F(ErrandTest, ABoardThatHasComeMeanwhileIsNotAskedForAgain) {
+    int before = Game.Requests("GetErrand");
+    Get<ErrandDataManager>().OnNewErrandUpdateFailed();
+    Get<SignalManager>().Fire(PlayerDataReloadedSignal());
+    Hand.Wait(8);
+    EXPECT_EQ(Game.Requests("GetErrand"), before + 1);
+}
+
 TEST_F(ErrandTest, NothingIsClaimedWithoutTheBoard) {
     auto stroll = std::make_shared<ErrandPerformed>();
     stroll->ErrandId = "Elsewhere";

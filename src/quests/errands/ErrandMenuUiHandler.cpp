@@ -41,7 +41,7 @@ DEFINE_COMPONENT(ErrandMenuUiHandler,
 namespace {
 
 constexpr std::string_view LastVisit = "PROGRESSIVE_NOTIF_ERRAND";
-constexpr double SecondsUntilRetry = 5;
+constexpr float SecondsUntilRetry = 5;
 
 }  // namespace
 
@@ -113,26 +113,26 @@ bool ErrandMenuUiHandler::IsAnybodyBack() const {
 
 void ErrandMenuUiHandler::CountToReset() { _availability->CountTo(EndOfGameDay(_clock->UtcNow())); }
 
-void ErrandMenuUiHandler::Update() {
-    if (_asksAgainAt && _time->Now >= *_asksAgainAt) AskForBoard();
-}
-
 void ErrandMenuUiHandler::AskForBoard() {
-    _asksAgainAt.reset();
+    StopRoutine(_askingAgain);
     if (!std::exchange(_hasSentUpdateRequest, true)) _errands->RequestNewErrandUpdate();
 }
 
 void ErrandMenuUiHandler::OnNewBoard() {
     _hasSentUpdateRequest = false;
-    _asksAgainAt.reset();
     _noAnswerSign->SetActive(false);
     RefreshErrandList();
 }
 
 void ErrandMenuUiHandler::OnNoBoard() {
     _hasSentUpdateRequest = false;
-    _asksAgainAt = _time->Now + SecondsUntilRetry;
     _noAnswerSign->SetActive(_errands->AvailableErrands().empty());
+    _askingAgain = StartRoutine(AskAgain());
+}
+
+Routine ErrandMenuUiHandler::AskAgain() {
+    co_await Seconds(SecondsUntilRetry);
+    AskForBoard();
 }
 
 // ---- The board

@@ -11,7 +11,6 @@
 namespace Engine {
 class Button;
 class Lifecycle;
-class Time;
 }  // namespace Engine
 
 namespace ZVK {
@@ -49,7 +48,6 @@ public:
 protected:
     void OnCreate() override;
     void OnEnable() override;
-    void Update() override;
 
 private:
     bool IsAnybodyBack() const;
@@ -62,6 +60,7 @@ private:
     void AskForBoard();
     void OnNewBoard();
     void OnNoBoard();
+    Routine AskAgain();
     void CountToReset();
 
     void RefreshErrandList();
@@ -97,10 +96,9 @@ private:
     Inject<LocalSettingsUtility> _localSettings;
     Inject<Lifecycle> _lifecycle;
     Inject<GameClock> _clock;
-    Inject<Time> _time;
 
-    std::optional<double> _asksAgainAt;  // after a failure
     bool _hasSentUpdateRequest = false;
+    RoutineId _askingAgain;  // after a failure
 };
 
 }  // namespace ZVK
