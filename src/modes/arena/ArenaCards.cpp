@@ -102,7 +102,6 @@ void ArenaLeaderboardCardHandler::InitOnInstantiated() {
 void ArenaLeaderboardCardHandler::InitOnSpawned(
     bool isMyRank, int rank, const std::string& name, int battlePower, int ladderPoint) {
     _rank = rank;
-    _isMyRank = isMyRank;
     _rankText->SetValue(std::to_string(rank));
     _nameText->SetValue(name);
     _battlePowerText->SetValue(ToCurrency(battlePower));
@@ -114,7 +113,7 @@ void ArenaLeaderboardCardHandler::InitOnSpawned(
         if (place < _topRankIcons.size()) _topRankImage->Shown = _topRankIcons[place];
         Animator::Trigger(_animator, triggers[place]);
     } else {
-        Animator::Trigger(_animator, _isMyRank ? "MyRank" : "DefaultRank");
+        Animator::Trigger(_animator, isMyRank ? "MyRank" : "DefaultRank");
     }
 }
 

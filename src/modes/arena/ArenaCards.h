@@ -67,7 +67,6 @@ private:
     Ref<Image> _topRankImage;
     Ref<Text> _rankText, _nameText, _battlePowerText, _ladderPointText;
     int _rank = 0;
-    bool _isMyRank = false;
     Ref<Animator> _animator;
 };
 
