@@ -65,12 +65,10 @@ void LabyrinthController::LoadLabyrinthData(Callback<> onLoadFinish) {
 }
 
 void LabyrinthController::LoadForBadge(Callback<> onLoadFinish) {
-    _waitingForBadge.push_back(std::move(onLoadFinish));
-    if (_waitingForBadge.size() > 1) return;
-    _requests->GetData.Quietly({_playerDataManager->PlayerId(), PlayerRating()}, On([this](Data reply) {
+    _requests->GetData.Quietly({_playerDataManager->PlayerId(), PlayerRating()}, On([this, onLoadFinish](Data reply) {
         bool isNewer = !IsRequesting && _dataManager->LabyrinthTimeLeft() <= TimeSpan();
         if (isNewer && IsWhole(*reply)) _dataManager->NoteLabyrinth(*reply);
-        for (const auto& done : std::exchange(_waitingForBadge, {})) done();
+        onLoadFinish();
     }));
 }
 

@@ -100,7 +100,6 @@ private:
 
     bool _isKicking = false;  // the player is being told
     std::vector<Callback<Data>> _waitingForData;
-    std::vector<Callback<>> _waitingForBadge;
     LabyrinthDataManager::Enemies _lastEnemiesFought;
     std::string _returnScene;
 
