@@ -2,20 +2,17 @@
 
 #include "data/events/EventDataManager.h"
 #include "engine/widgets/Image.h"
+#include "views/IconManager.h"
 
 namespace ZVK {
 
 DEFINE_COMPONENT(EventBannerView, FIELDS(_layers), EVENTS())
 
 void EventBannerView::Show(const Shared::EventDataModel* event) {
-    ++_shows;
     for (const Layer& layer : _layers) {
         layer.Shown->Object().SetActive(false);
-        _events->LoadEventPicture(event, layer.Asset, On([this, image = layer.Shown, show = _shows](Sprite picture) {
-            if (show != _shows || !picture) return;
-            image->Shown = std::move(picture);
-            image->Object().SetActive(true);
-        }));
+        _events->LoadEventPicture(event, layer.Asset,
+            _icons->Into(*layer.Shown, On([image = layer.Shown] { image->Object().SetActive(true); })));
     }
 }
 

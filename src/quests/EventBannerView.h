@@ -11,6 +11,7 @@ namespace ZVK {
 using namespace Engine;
 
 class EventDataManager;
+class IconManager;
 
 namespace Shared {
 struct EventDataModel;
@@ -29,8 +30,8 @@ private:
         RECORD(Layer, Shown, Asset)
     };
     std::vector<Layer> _layers;
-    int _shows = 0;  // pictures of an earlier event may still be on their way
     Inject<EventDataManager> _events;
+    Inject<IconManager> _icons;
 };
 
 }  // namespace ZVK

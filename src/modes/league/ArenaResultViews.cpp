@@ -41,10 +41,9 @@ void ArenaResultPointUiHandler::ShowNewTier(const Shared::FightClubTierDataModel
     _tier->SetActive(tier != nullptr);
     if (!tier) return;
     _tierText->SetTagValue("[tier]", GetTierName(tier));
-    _badge->Shown = nullptr;
+    _iconManager->Show(*_badge, nullptr);
     if (auto badge = GetInfo<Shared::TierBadgeInfo>(tier->Info); badge && !badge->BadgeName.empty())
-        _iconManager->LoadArenaBadgeIcon(
-            badge->BadgeName, On([this](Sprite picture) { _badge->Shown = std::move(picture); }));
+        _iconManager->LoadArenaBadgeIcon(badge->BadgeName, _iconManager->Into(*_badge));
 }
 
 void ArenaResultPointUiHandler::AnimEventShowPreviousLadderPoint() {

@@ -32,13 +32,10 @@ void VersusCharacterDisplay::Show(const Shared::HeroPossession& hero, const Hero
     HeroLook look = definition;
     if (auto owned = dynamic_cast<const Shared::HeroRosterData*>(&hero))
         look = Item::GetWornAssetId(*_items, owned->Skin, *definition);
-    _charImage->Shown = nullptr;  // somebody else's would be worse than none
-    auto take = [this, show = ++_shows](Sprite face) {
-        if (show == _shows) _charImage->Shown = std::move(face);
-    };
-    auto useDefault = [this, take, definition](
-                          BundleError) { _heroSpriteManager->LoadPotraitSprite(definition, On(take)); };
-    _heroSpriteManager->LoadPotraitSprite(look, On(take), On(useDefault));
+    _iconManager->Show(*_charImage, nullptr);  // somebody else's would be worse than none
+    Callback<Sprite> take = _iconManager->Into(*_charImage);
+    _heroSpriteManager->LoadPotraitSprite(look, take,
+        On([this, take, definition](BundleError) { _heroSpriteManager->LoadPotraitSprite(definition, take); }));
 }
 
 void VersusCharacterDisplay::InitRarityVisual(int rarity) {

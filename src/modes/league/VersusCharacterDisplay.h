@@ -42,7 +42,6 @@ private:
     Inject<HeroSpriteManager> _heroSpriteManager;
     Inject<Item::ItemDataLibrary> _items;
     Inject<IconManager> _iconManager;
-    int _shows = 0;
 };
 
 // Fills the cards of a party: the places that are taken, in their order.

@@ -65,10 +65,8 @@ void EventHighlightReward::Resolve(const Shared::AvatarFrameHighlightInfo& info,
     _eventHighlightItemView->Object().SetActive(avatar != nullptr);
     if (avatar) _eventHighlightItemView->SetAvatar(info.AvatarId);
     if (frame)
-        _iconManager->GetFrameIcon(info.FrameId, On([this](Sprite picture) {
-            _eventHighlightFrame->Shown = picture;
-            _eventHighlightFrame->Object().SetActive(picture != nullptr);
-        }));
+        _iconManager->GetFrameIcon(info.FrameId,
+            _iconManager->Into(*_eventHighlightFrame, On([this] { _eventHighlightFrame->Object().SetActive(true); })));
     std::string names = InGold(avatar ? GetName(*avatar) : "") + " & " + InGold(frame ? GetName(*frame) : "");
     _eventHighlightItemText->SetValue(text.empty() ? "" : Format(text, names));
 }
