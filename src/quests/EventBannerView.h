@@ -17,7 +17,7 @@ namespace Shared {
 struct EventDataModel;
 }
 
-// The pictures at the head of an event's own screen. Events don't have all of them.
+// An event's pictures, at the head of its own screen and on home's way there. Events don't have all of them.
 class EventBannerView : public Component {
     COMPONENT(EventBannerView, Component)
 public:

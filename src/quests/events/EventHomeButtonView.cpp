@@ -3,16 +3,15 @@
 #include "data/quests/QuestDataManager.h"
 #include "engine/SceneObject.h"
 #include "engine/widgets/Button.h"
-#include "engine/widgets/Image.h"
 #include "foundation/GameClock.h"
 #include "foundation/LocalizationObject.h"
+#include "quests/EventBannerView.h"
 #include "quests/events/MultipleEventView.h"
 #include "views/TimeLabel.h"
 
 namespace ZVK {
 
-DEFINE_COMPONENT(EventHomeButtonView,
-    FIELDS(_face, _backgroundImage, _foregroundImage, _button, _availability, _timeObject), EVENTS())
+DEFINE_COMPONENT(EventHomeButtonView, FIELDS(_face, _pictures, _button, _availability, _timeObject), EVENTS())
 
 void EventHomeButtonView::OnCreate() {
     _button->Clicked.Set(On(&EventHomeButtonView::OnButtonClick));
@@ -27,23 +26,10 @@ void EventHomeButtonView::OnEventsUpdated() {
         bool hasBegun = _playerTasks->GetQuestPoint("SB001") >= 1;
         const Shared::EventDataModel* event = _events->GetHighestPriority(!hasBegun);
         _eventId = event ? event->EventId : "";
-        ShowPictures();
+        _pictures->Show(event);
         ShowTimeLeft();
     }
     CheckButton();
-}
-
-void EventHomeButtonView::ShowPictures() {
-    auto show = [this](const Ref<Image>& image, const char* asset) {
-        image->Shown = nullptr;
-        _events->LoadEventPicture(Event(), asset, On([image](Sprite picture) {
-            if (!image) return;
-            image->Shown = picture;
-            image->SetEnabled(picture != nullptr);
-        }));
-    };
-    show(_backgroundImage, "banner");
-    show(_foregroundImage, "banner_foreground");
 }
 
 void EventHomeButtonView::ShowTimeLeft() {

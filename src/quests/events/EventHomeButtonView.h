@@ -8,11 +8,11 @@
 
 namespace Engine {
 class Button;
-class Image;
 }  // namespace Engine
 
 namespace ZVK {
 
+class EventBannerView;
 class GameClock;
 class LocalizationObject;
 class MultipleEventView;
@@ -33,11 +33,10 @@ protected:
 
 private:
     void OnEventsUpdated();
-    void ShowPictures();
     void ShowTimeLeft();
 
     Ref<SceneObject> _face;
-    Ref<Image> _backgroundImage, _foregroundImage;
+    Ref<EventBannerView> _pictures;
     Ref<Button> _button;
     Ref<LocalizationObject> _availability;  // with the tag "[value]"
     Ref<SceneObject> _timeObject;
