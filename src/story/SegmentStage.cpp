@@ -41,9 +41,7 @@ Battle::BattleCommand SegmentStage::IndividualBattle(Callback<> onDone) {
         .OnBattleDone = On([onDone](Callback<> close) {
             close();
             onDone();
-        }),
-        .OnBattleWon = On([](const Battle::BattleConfirmResult&, Battle::ShowRewardCallback show) { show({}); }),
-        .OnBattleLost = On([](Callback<> callback) { callback(); })};
+        })};
 }
 
 // Behind the notice everything would stay dark.
