@@ -69,35 +69,31 @@ void FlowchartManager::PlayScene(
     _hasFinished = false;
     _finishState = std::move(finish);
     _vnConnector = std::move(connector);
-    LoadAssets(number);
+    LoadAssets();
     _localization->SetActiveLanguage(language == Language::ID ? "" : "EN");
     _vnConnector->PreloadBgm(_preloadBgmNames);
     StartRoutine(StartScene());
 }
 
-void FlowchartManager::LoadAssets(int number) {
-    _usedS.clear();
-    _usedNC.clear();
-    auto isUsed = [number](const std::vector<int32_t>& scenes) { return std::ranges::count(scenes, number) > 0; };
-    for (size_t i = 0; i < _sprites.size(); ++i) {
-        if (!isUsed(_sprites[i]->GetScenes())) continue;
-        _usedS.push_back(i);
-        const std::string& name = _sprites[i]->GetObjectName();
-        Ref<SpriteHandler> sprite = _sprites[i];
+bool FlowchartManager::IsUsed(const std::vector<int32_t>& scenes) const { return std::ranges::count(scenes, _ind) > 0; }
+
+void FlowchartManager::LoadAssets() {
+    for (const Ref<SpriteHandler>& sprite : _sprites) {
+        if (!IsUsed(sprite->GetScenes())) continue;
+        const std::string& name = sprite->GetObjectName();
         _loader->LoadSprite("vn/" + ToLower(name), name,
             On([this, sprite](Sprite image) { sprite->SetSprite(image ? std::move(image) : StandIn(*_pictures)); }));
     }
-    for (size_t i = 0; i < _newCharacters.size(); ++i) {
-        if (!isUsed(_newCharacters[i]->Scenes())) continue;
-        _usedNC.push_back(i);
-        _newCharacters[i]->LoadAllAsset();
-    }
+    for (const auto& character : _newCharacters)
+        if (IsUsed(character->Scenes())) character->LoadAllAsset();
 }
 
 bool FlowchartManager::HasAllImages() const {
-    return std::all_of(_usedS.begin(), _usedS.end(), [this](size_t i) {
-        return _sprites[i]->Sprite()->Shown != nullptr;
-    }) && std::all_of(_usedNC.begin(), _usedNC.end(), [this](size_t i) { return _newCharacters[i]->HasImage(); });
+    return std::ranges::all_of(_sprites, [this](const auto& sprite) {
+        return !IsUsed(sprite->GetScenes()) || sprite->Sprite()->Shown;
+    }) && std::ranges::all_of(_newCharacters, [this](const auto& character) {
+        return !IsUsed(character->Scenes()) || character->HasImage();
+    });
 }
 
 void FlowchartManager::ShowLoading(bool isLoading) {

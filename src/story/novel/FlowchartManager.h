@@ -63,7 +63,8 @@ protected:
 
 private:
     void ShowLoading(bool isLoading);
-    void LoadAssets(int number);
+    bool IsUsed(const std::vector<int32_t>& scenes) const;  // in the scene that plays
+    void LoadAssets();
     bool HasAllImages() const;
     Routine StartScene();
     Routine ShowLastLandscape();
@@ -83,8 +84,7 @@ private:
     std::vector<Ref<SceneObject>> _scenes;
     std::vector<Ref<SpriteHandler>> _sprites;
     std::vector<Ref<CharacterHandler>> _newCharacters;
-    std::vector<size_t> _usedS, _usedNC;  // the pictures and characters of the scene that plays
-    int _ind = -1;                        // its number
+    int _ind = -1;  // the number of the scene that plays
     bool _hasFinished = false, _isLoading = false;
     Callback<> _finishState;
     std::shared_ptr<Story::VNConnector> _vnConnector;
