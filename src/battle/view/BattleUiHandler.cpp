@@ -81,7 +81,7 @@ void BattleUiHandler::OnCreate() {
     _resumeButton->Clicked.Add(On([this] { SetBattleSpeed(_currentNonHaltBattleSpeed, false, true); }));
     _exitButton->Clicked.Add(On([this] {
         if (_tutorialManager && _tutorialManager->IsTutorialInProgress()) return;
-        Leave(On(&BattleUiHandler::QuitBattle));
+        Leave();
     }));
 }
 
@@ -302,10 +302,10 @@ void BattleUiHandler::QuitBattle() {
     _battleManager->CancelBattle();
 }
 
-void BattleUiHandler::Leave(Callback<> onHidden) {
+void BattleUiHandler::Leave() {
     if (!BeginLeaving()) return;
     _signalManager->Fire(EndTimedPopupSignal("popup.party_full"));
-    _signalManager->Fire(GlobalFadeOutSignal(std::move(onHidden)));
+    _signalManager->Fire(GlobalFadeOutSignal(On(&BattleUiHandler::QuitBattle)));
 }
 
 void BattleUiHandler::OnBackButtonPressed() {
@@ -324,10 +324,7 @@ void BattleUiHandler::OnBackButtonPressed() {
     BattleType battleType = _battleManager->CurrentBattleType();
     if (_formation->IsComplete() && _formation->HasChanged() && battleType != BattleType::Arena)
         _formation->RememberParty(battleType);
-    Leave(On([this] {
-        SetToReturnToChronicle();
-        _battleManager->CancelBattle();
-    }));
+    Leave();
     _signalManager->Fire(BackFromBattleSignal());
     _signalManager->Fire(CloseUISignal(this));
 }

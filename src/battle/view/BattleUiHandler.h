@@ -96,7 +96,7 @@ private:
     void SetSpeedButtonsEnabled(bool isEnabled);
     void OnBattleFinished();
     void QuitBattle();
-    void Leave(Callback<> onHidden);
+    void Leave();
 
     Ref<BaseUiHandler> _battleHeaderUIHandler, _battleFooterUIHandler, _heroSelectionHeaderUIHandler,
         _heroSelectionFooterUIHandler, _battleStartIndicatorUIHandler;
