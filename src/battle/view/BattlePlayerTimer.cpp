@@ -7,16 +7,13 @@ namespace ZVK::Battle {
 
 void BattlePlayerTimer::StartCounting(Callback<> onTimeSurpassed) {
     _onTimeSurpassed = std::move(onTimeSurpassed);
-    _isStarted = true;
     _elapsed = 0;
 }
 
 void BattlePlayerTimer::LateTick() {
-    if (!_isStarted || _isEnded || (_tutorialManager && _tutorialManager->IsTutorialInProgress())) return;
+    if (!_onTimeSurpassed || (_tutorialManager && _tutorialManager->IsTutorialInProgress())) return;
     _elapsed += _time->Delta;
-    if (_elapsed <= TimeToWait) return;
-    _isEnded = true;
-    _onTimeSurpassed();
+    if (_elapsed > TimeToWait) _onTimeSurpassed.RunOnce();
 }
 
 }  // namespace ZVK::Battle

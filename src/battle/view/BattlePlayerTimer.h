@@ -21,14 +21,13 @@ public:
 
     void StartCounting(Callback<> onTimeSurpassed);
     void Reset() { _elapsed = 0; }
-    void End() { _isEnded = true; }
+    void End() { _onTimeSurpassed = {}; }
     void LateTick() override;
 
 private:
     Inject<Time> _time;
     Inject<ITutorialState, Maybe> _tutorialManager;
-    Callback<> _onTimeSurpassed;
-    bool _isStarted = false, _isEnded = false;
+    Callback<> _onTimeSurpassed;  // while it counts
     float _elapsed = 0;
 };
 
