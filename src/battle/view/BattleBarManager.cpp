@@ -21,6 +21,11 @@ constexpr float Epsilon = 0.01f;
 constexpr float SecondsShown = 4;  // after the last change
 constexpr float FadeSeconds = 0.15f;
 
+void MoveTowards(ProgressBar& bar, float value, float share) {
+    float missing = (value - bar.Value()) * std::max(0.f, 1 - share);
+    bar.SetValue(std::abs(missing) < Epsilon ? value : value - missing);
+}
+
 // Two skills in a row hide them again at once, and they would flash between them.
 void Show(SceneObject& part, bool isActive) {
     if (isActive && !part.IsActive()) part.Opacity = 0;
@@ -63,19 +68,15 @@ void BattleBarHandler::InitValue(float healthRatio, float energyRatio) {
     _damageSlider->SetValue(healthRatio);
     _healthSlider->SetValue(healthRatio);
     _energySlider->SetValue(energyRatio);
-    _isNeedMoveHealth = _isNeedMoveEnergy = false;
+    _targetEnergy = EnergyRatio();
 }
 
 void BattleBarHandler::SetPoints(float healthRatio, float energyRatio) {
     if (healthRatio <= 0 && HealthRatio() <= 0) return;  // the fallen have nothing to show
     SetActive(true);
-    if (HealthRatio() != healthRatio) {
-        _healthSlider->SetValue(healthRatio);
-        _lastSetTime = _time->Now;
-        _isNeedMoveHealth = true;
-    }
+    if (HealthRatio() != healthRatio) _lastSetTime = _time->Now;
+    _healthSlider->SetValue(healthRatio);
     _targetEnergy = std::clamp(energyRatio, 0.f, 1.f);
-    _isNeedMoveEnergy = EnergyRatio() != energyRatio;
     bool isBehindName = _skillDisplayManager && _skillDisplayManager->IsPlayingAnimation();
     if (isBehindName) SetBarActive(false);
     _secondsLeft = isBehindName ? 0 : SecondsShown;
@@ -94,22 +95,11 @@ void BattleBarHandler::Update() {
     }
     if (_time->Now - _buffsShownSince > _timeBuffSwitchedAllowed) ShowNextBuffs();
 
-    if (_isNeedMoveHealth && _time->Now - _lastSetTime >= WaitTime) {
-        float lost = _damageSlider->Value() - HealthRatio();
-        _damageSlider->SetValue(HealthRatio() + lost * std::max(0.f, 1 - _time->Delta * BarSpeedHealth));
-        if (std::abs(_damageSlider->Value() - HealthRatio()) < Epsilon) {
-            _isNeedMoveHealth = false;
-            if (HealthRatio() <= 0) SetBarActive(false);
-        }
+    if (_time->Now - _lastSetTime >= WaitTime) {
+        MoveTowards(*_damageSlider, HealthRatio(), _time->Delta * BarSpeedHealth);
+        if (_damageSlider->Value() <= 0) SetBarActive(false);
     }
-    if (_isNeedMoveEnergy) {
-        float missing = _targetEnergy - EnergyRatio();
-        _energySlider->SetValue(EnergyRatio() + missing * std::min(1.f, _time->Delta * BarSpeedEnergy));
-        if (std::abs(_targetEnergy - EnergyRatio()) < Epsilon) {
-            _energySlider->SetValue(_targetEnergy);
-            _isNeedMoveEnergy = false;
-        }
-    }
+    MoveTowards(*_energySlider, _targetEnergy, _time->Delta * BarSpeedEnergy);
     if (_targetAvatar)
         Object().Get<WorldPin>()->PinTo(_targetAvatar->Object().WorldPosition() + _targetAvatar->HealthBarOffset);
 }

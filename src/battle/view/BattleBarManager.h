@@ -65,7 +65,6 @@ private:
     int _avatarIndex = -1;
     Ref<BattleAvatar> _targetAvatar;
     float _targetEnergy = 0;
-    bool _isNeedMoveHealth = false, _isNeedMoveEnergy = false;
     double _lastSetTime = 0, _buffsShownSince = 0;
     float _secondsLeft = 0;  // until the bars hide, whatever the battle's speed; 0: not at all
     struct ActiveBuff {
