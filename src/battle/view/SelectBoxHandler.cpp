@@ -39,16 +39,16 @@ SelectBoxInfo SelectBoxInfo::Create(std::string rosterId, std::string heroId, in
 DEFINE_COMPONENT(SelectBoxButtonHandler, FIELDS(), EVENTS())
 
 void SelectBoxButtonHandler::OnPress(const PointerEvent& event) {
-    if (!std::exchange(_holding, true)) {
+    if (_hold == Hold::None) {
+        _hold = Hold::Begun;
         _startHolding = _time->Now;
-        _holdingConfirmed = false;
     }
     Button::OnPress(event);
 }
 
 // Whoever held it to the end has had an answer.
 void SelectBoxButtonHandler::OnTap(const PointerEvent& event) {
-    if (_holdingComplete) return;
+    if (_hold == Hold::Complete) return;
     if (IsInteractable())
         Button::OnTap(event);
     else
@@ -56,20 +56,19 @@ void SelectBoxButtonHandler::OnTap(const PointerEvent& event) {
 }
 
 void SelectBoxButtonHandler::OnRelease() {
-    _holding = _holdingComplete = false;
+    _hold = Hold::None;
     OnHolding(false);
     Button::OnRelease();
 }
 
 void SelectBoxButtonHandler::Update() {
-    if (!_holding || _holdingComplete || IsHoldLocked) return;
+    if (IsHoldLocked) return;
     double held = _time->Now - _startHolding;
-    if (!_holdingConfirmed) {
-        if (held <= InitialHoldDelay) return;
-        _holdingConfirmed = true;
+    if (_hold == Hold::Begun && held > InitialHoldDelay) {
+        _hold = Hold::Confirmed;
         OnHolding(true);
-    } else if (held > InitialHoldDelay + HoldFinishDuration) {
-        _holdingComplete = true;
+    } else if (_hold == Hold::Confirmed && held > InitialHoldDelay + HoldFinishDuration) {
+        _hold = Hold::Complete;
         OnHoldComplete();
     }
 }

@@ -75,7 +75,7 @@ protected:
 
 private:
     static constexpr float InitialHoldDelay = 0.3f, HoldFinishDuration = 0.4f;
-    bool _holding = false, _holdingConfirmed = false, _holdingComplete = false;
+    enum class Hold { None, Begun, Confirmed, Complete } _hold = Hold::None;
     double _startHolding = 0;
     Inject<Time> _time;
 };
