@@ -72,7 +72,6 @@ DEFINE_COMPONENT(CameraMovementHandler, FIELDS(_allowAdditionalCameraMovement), 
 
 void CameraMovementHandler::Init(const std::vector<CameraAnchorSetting>& anchors) {
     _anchors = anchors;
-    _hasInitialized = true;
     RandomCameraOrbit();
 }
 
@@ -87,9 +86,8 @@ void CameraMovementHandler::RandomCameraOrbit() {
 }
 
 void CameraMovementHandler::LateUpdate() {
-    if (!_hasInitialized || !_allowAdditionalCameraMovement) return;
-    CameraAnchorSetting first, last;
-    if (!_anchors.empty()) first = _anchors.front(), last = _anchors.back();
+    if (_anchors.empty() || !_allowAdditionalCameraMovement) return;
+    const CameraAnchorSetting &first = _anchors.front(), &last = _anchors.back();
     Vector3 place = Object().WorldPosition();
     place.X = first.Position.X + (last.Position.X - first.Position.X) * _cameraRailPosition;
     Object().SetWorldPosition(place);
@@ -107,7 +105,7 @@ void CameraMovementHandler::SetCameraAutoRotateActiveState(bool isActive) {
 }
 
 void CameraMovementHandler::ShakeCamera(const CameraShakePreset& shake) {
-    if (!_hasInitialized) return;
+    if (_anchors.empty()) return;
     _tweens->Shake(Object(), {.Seconds = shake.shakeDuration,
                                  .Strength = shake.shakeStrength,
                                  .Vibrato = shake.shakeVibrato,

@@ -93,7 +93,7 @@ private:
 
     std::vector<CameraAnchorSetting> _anchors;
     float _cameraRailPosition = 0.5f;  // 0: the first anchor, 1: the last
-    bool _hasInitialized = false, _allowAdditionalCameraMovement = true;
+    bool _allowAdditionalCameraMovement = true;
 };
 
 // The camera of the battlefield, as everybody else commands it.

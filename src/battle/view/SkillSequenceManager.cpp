@@ -19,11 +19,10 @@ DEFINE_COMPONENT(SkillSequenceManager, FIELDS(), EVENTS())
 void SkillSequenceManager::Init(const PositionMarker::BattleAvatars& avatars) {
     if (!_settings) return Log::Error("SequenceSettingPreset Null");
     _battleAvatars = avatars;
-    _hasInitialized = true;
 }
 
 void SkillSequenceManager::StartSkillSequence(const BattleActionLog& actionLog, Command command) {
-    const SkillFrontData* skill = _hasInitialized ? _skills->TryGetSkillFrontData(actionLog.ActionId) : nullptr;
+    const SkillFrontData* skill = _settings ? _skills->TryGetSkillFrontData(actionLog.ActionId) : nullptr;
     if (!skill) return command->ExecuteOnDone();
     if (_current != SkillSequence::None) return _next.push_back({&actionLog, std::move(command)});
 

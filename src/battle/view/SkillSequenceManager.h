@@ -53,7 +53,6 @@ private:
     Inject<const SkillSequenceSettingPreset, Maybe> _settings;
 
     PositionMarker::BattleAvatars _battleAvatars;
-    bool _hasInitialized = false;
     SkillSequence _current = SkillSequence::None;
     const BattleActionLog* _actionLog = nullptr;
     const SkillFrontData* _skill = nullptr;

@@ -43,17 +43,16 @@ void ParticleHandler::Disable() {
 
 void VNAnimatedParticleHandler::Init() {
     _animator = Object().Get<Animator>();
-    _hasInitialized = _animator != nullptr;
-    if (!_hasInitialized) Log::Error("Animator component not found on {}", Object().Name);
+    if (!_animator) Log::Error("Animator component not found on {}", Object().Name);
 }
 
 void VNAnimatedParticleHandler::Enable() {
-    if (!_hasInitialized) Init();
+    if (!_animator) Init();
     EnableObject();
 }
 
 void VNAnimatedParticleHandler::Disable() {
-    if (!_hasInitialized) Init();
+    if (!_animator) Init();
     if (!Animator::Trigger(_animator, FadeOutHash)) return DisableObject();
     _onAnimationDoneAction = On([this] { DisableObject(); });
 }

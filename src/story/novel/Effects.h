@@ -51,7 +51,6 @@ public:
     void AnimationEvent_AnimationDone();
 
 protected:
-    bool _hasInitialized = false;
     Ref<Animator> _animator;
 
 private:
