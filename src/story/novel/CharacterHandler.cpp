@@ -147,10 +147,7 @@ void CharacterHandler::FadeInCharacter(
         _nowFacing = facing;
         FlipCharacter();
     }
-    if (dim) {
-        _dim = true;
-        DimCharacter();
-    }
+    if (dim) DimCharacter();
     StartFade(FadeIn(fadeDuration / 10, waitAfter), std::move(done));
 }
 
@@ -192,7 +189,7 @@ Routine CharacterHandler::FadeOut(float step) {
         _nowFacing = _facing;
         FlipCharacter();
     }
-    if (_dim) SetColor();
+    SetColor();
     if (_activeExpression >= 0) _expressions[static_cast<size_t>(_activeExpression)].Expression->SetActive(false);
     _activeExpression = -1;
     Object().SetActive(false);

@@ -80,7 +80,6 @@ private:
     Inject<ISpriteLoader> _loader;
     Inject<Pictures> _pictures;
     Facing _nowFacing = Facing::RIGHT;
-    bool _dim = false;
     int _activeExpression = -1;
     RoutineId _fade;
     Callback<> _onFadeDone;
