@@ -21,7 +21,6 @@
 #include "engine/widgets/Toggle.h"
 #include "foundation/ActivitySignals.h"
 #include "foundation/EndTimedPopupSignal.h"
-#include "foundation/GameState.h"
 #include "foundation/IAudioManager.h"
 #include "foundation/LocalizationObject.h"
 #include "foundation/WhileShown.h"
@@ -87,10 +86,10 @@ void BattleSelection::DisplayHeroesBox(BattleType battleType) {
     _playerHeroes->SortZivi();
     std::vector<SelectBox_Model> models;
     auto add = [&](SelectBoxInfo info, int order) {
-        const Hero::HeroFrontData* hero = _heroLibrary->TryGetHeroFrontData(info.HeroId);
+        auto hero = _playerHeroes->HeroFrontDetails.ValueOr(info.RosterId, nullptr);
+        if (!hero) return;  // a newer server may give and lend heroes whom this client doesn't know
         info.HoldCompleteAction = On(&BattleSelection::HeroHoldAction);
-        models.push_back({{info.RosterId, info.HeroId, order}, hero ? hero->HeroData.Faction : Hero::FactionType::None,
-            std::move(info)});
+        models.push_back({{info.RosterId, info.HeroId, order}, hero->Faction(), std::move(info)});
     };
 
     auto preset = _battleManager->TeamPreset;
@@ -100,11 +99,8 @@ void BattleSelection::DisplayHeroesBox(BattleType battleType) {
         });
     };
     const auto& rosters = _playerHeroes->HeroRosters();
-    // A newer server may give and lend heroes whom this client doesn't know.
-    auto isKnown = [&](const std::string& rosterId) { return _playerHeroes->HeroFrontDetails.Contains(rosterId); };
     if (preset)
         for (const auto& member : preset->Members) {
-            if (!isKnown(member->MemberId)) continue;
             SelectBoxInfo info = SelectBoxInfo::Create(member->MemberId, member->HeroId, member->Level);
             info.Locked = isHeld(member->MemberId);
             info.IsTemporary = true;
@@ -113,7 +109,7 @@ void BattleSelection::DisplayHeroesBox(BattleType battleType) {
     int order = -static_cast<int>(_battleManager->TemporartyRosters.size());
     for (const auto& guest : _battleManager->TemporartyRosters) {
         int place = order++;
-        if (!ZVK::TeamPreset::IsAllowed(*guest, battleType) || !isKnown(guest->RosterId)) continue;
+        if (!ZVK::TeamPreset::IsAllowed(*guest, battleType)) continue;
         SelectBoxInfo info = SelectBoxInfo::Create(guest->RosterId, guest->HeroId, guest->Level);
         info.IsTemporary = true;
         add(std::move(info), place);
@@ -127,7 +123,6 @@ void BattleSelection::DisplayHeroesBox(BattleType battleType) {
     if (!preset || !ZVK::TeamPreset::GetSetting<Shared::DisallowOwnPlayerHero>(*preset))
         for (size_t i = 0; i < rosters.size(); ++i) {
             const Shared::HeroRosterData& hero = *rosters[i];
-            if (!isKnown(hero.RosterId)) continue;
             if (auto info = CreateSelectBoxInfo(hero.RosterId, hero.HeroId, hero.Level, battleType))
                 add(std::move(*info), isPointedAt(hero.HeroId) ? -1 : static_cast<int>(i));
         }

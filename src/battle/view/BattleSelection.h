@@ -17,7 +17,6 @@ class PlayerBag;
 class PlayerHeroes;
 class SignalManager;
 class TutorialManager;
-struct IHeroFrontLibrary;
 }  // namespace ZVK
 
 namespace ZVK::Battle {
@@ -91,7 +90,6 @@ private:
     Inject<PlayerBag> _playerBag;
     Inject<IBattleManager> _battleManager;
     Inject<SignalManager> _signalManager;
-    Inject<IHeroFrontLibrary> _heroLibrary;
     Inject<BattleFormationManager> _battleFormationManager;
     Inject<BattleFormationLevelManager> _battleFormationLevelManager;
     Inject<BattleAvatarManager> _battleAvatarManager;
