@@ -61,33 +61,26 @@ void BattleVfxManager::OnCreate() {
 }
 
 template <class Kind>
-const VFXData* BattleVfxManager::Find(Kind VFXData::* field, Kind kind) const {
+SceneObject* BattleVfxManager::SpawnListed(
+    Kind VFXData::* field, Kind kind, bool activateDirectly, std::optional<Vector3> position, float deactivateTime) {
     const VFXData* found = nullptr;
     for (const VFXData& data : _settings->VFXDataList)
         if (data.*field == kind) found = &data;
-    return found;
-}
-
-template <class Kind>
-SceneObject* BattleVfxManager::SpawnListed(
-    Kind VFXData::* field, Kind kind, bool activateDirectly, std::optional<Vector3> position, float deactivateTime) {
-    const VFXData* data = Find(field, kind);
-    if (!data) return nullptr;
-    return SpawnVFX(
-        data->VFXPrefab, activateDirectly, position, data->StayOnCharacter ? deactivateTime : GenericLifetime);
+    if (found)
+        return SpawnVFX(
+            found->VFXPrefab, activateDirectly, position, found->StayOnCharacter ? deactivateTime : GenericLifetime);
+    if constexpr (!std::is_same_v<Kind, BuffEffectType>)  // many have none
+        Log::Error("{} is not registered in the battle effect settings", NameOf(kind));
+    return nullptr;
 }
 
 SceneObject* BattleVfxManager::SpawnVFX(
     GenericVFX kind, bool activateDirectly, std::optional<Vector3> position, float deactivateTime) {
-    if (!Find(&VFXData::VFXGenericType, kind))
-        Log::Error("{} is not registered in the battle effect settings", NameOf(kind));
     return SpawnListed(&VFXData::VFXGenericType, kind, activateDirectly, position, deactivateTime);
 }
 
 SceneObject* BattleVfxManager::SpawnVFX(
     Record::BattleIncidentType kind, bool activateDirectly, std::optional<Vector3> position, float deactivateTime) {
-    if (!Find(&VFXData::BattleIncidentType, kind))
-        Log::Error("{} is not registered in the battle effect settings", NameOf(kind));
     return SpawnListed(&VFXData::BattleIncidentType, kind, activateDirectly, position, deactivateTime);
 }
 

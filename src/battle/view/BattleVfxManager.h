@@ -103,8 +103,6 @@ private:
         float Left;
     };
     template <class Kind>
-    const VFXData* Find(Kind VFXData::* field, Kind kind) const;
-    template <class Kind>
     SceneObject* SpawnListed(
         Kind VFXData::* field, Kind kind, bool activateDirectly, std::optional<Vector3> position, float deactivateTime);
     BattleVfxHandler* Make(const std::string& prefab, Pool& pool);
