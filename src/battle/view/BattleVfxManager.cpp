@@ -35,13 +35,14 @@ void BattleVfxHandler::ResetVFX() {
 void BattleVfxHandler::OnReset() {
     if (_isParked) return;
     _isParked = true;  // what it tells now may ask for the next effect
+    if (_end) _end->Cancel();
     for (VFXAnimationHandler* handler : Object().GetAllBelow<VFXAnimationHandler>()) handler->OnReset();
     ResetVFX();
 }
 
-int BattleVfxHandler::Take() {
+void BattleVfxHandler::Take(float lifetime) {
     _isParked = false;
-    return ++_spawnNumber;
+    if (lifetime > 0) _end = _scheduler->AddScheduledAction(lifetime, On(&BattleVfxHandler::OnReset));
 }
 
 void BattleVfxHandler::SetSFXVolume(float volumePercent) {
@@ -131,24 +132,11 @@ SceneObject* BattleVfxManager::SpawnVFX(
     if (!free) free = Make(prefab, pool);
     if (!free) return nullptr;
 
-    int number = free->Take();
+    free->Take(deactivateTime);
     SceneObject& spawned = free->Object();
     if (position) spawned.SetWorldPosition(*position);
     if (activateDirectly) spawned.SetActive(true);
-    if (deactivateTime > 0) _timers.push_back({free, number, deactivateTime});
     return &spawned;
-}
-
-void BattleVfxManager::Update() {
-    std::vector<Timer> over;
-    std::erase_if(_timers, [&](Timer& timer) {
-        timer.Left -= _time->Delta;
-        if (timer.Left > 0) return false;
-        over.push_back(timer);
-        return true;
-    });
-    for (const Timer& timer : over)
-        if (timer.Handler && timer.Handler->SpawnNumber() == timer.SpawnNumber) timer.Handler->OnReset();
 }
 
 void BattleVfxManager::DespawnVFX(SceneObject* spawned) {

@@ -2,6 +2,7 @@
 
 #include "battle/view/BattleViewTypes.h"
 #include "engine/Component.h"
+#include "foundation/Scheduler.h"
 
 namespace Engine {
 class Layouts;
@@ -44,9 +45,7 @@ public:
     void SetSFXVolumeDefault();
 
     bool IsParked() const { return _isParked; }
-    // Tells one use from the next: who holds an effect for a time only may not take it from a later user.
-    int SpawnNumber() const { return _spawnNumber; }
-    int Take();
+    void Take(float lifetime);  // for so many seconds, if they are more than none
 
 private:
     void ResetVFX();
@@ -54,7 +53,8 @@ private:
     Ref<SceneObject> _defaultParent;
     Vector3 _defaultRotation, _defaultScale;
     bool _isParked = false;
-    int _spawnNumber = 0;
+    Inject<Scheduler> _scheduler;
+    SchedulerToken _end;
 };
 
 // The effects of a battle: hit sparks, missiles, auras. Each is made once and used again; whoever spawned one may move
@@ -90,17 +90,11 @@ public:
 
 protected:
     void OnCreate() override;
-    void Update() override;
 
 private:
     struct Pool {
         Ref<SceneObject> Holder;
         std::vector<Ref<BattleVfxHandler>> Instances;
-    };
-    struct Timer {
-        Ref<BattleVfxHandler> Handler;
-        int SpawnNumber;
-        float Left;
     };
     template <class Kind>
     SceneObject* SpawnListed(
@@ -112,7 +106,6 @@ private:
     Inject<Time> _time;
     Inject<BattleViewTimescaleManager, Maybe> _timescale;  // the small battle has none
     std::unordered_map<std::string, Pool> _pools;
-    std::vector<Timer> _timers;
     std::unordered_map<std::string, int64_t> _soundFrames;
     BattleSpeed _currentBattleSpeed = BattleSpeed::Normal;  // a pause doesn't count
     bool _isMiniMode = false;
