@@ -5,7 +5,6 @@
 #include "data/heroes/HeroDataLibrary.h"
 #include "data/player/PlayerHeroes.h"
 #include "engine/Format.h"
-#include "engine/Layouts.h"
 #include "engine/widgets/Text.h"
 #include "foundation/PlayerSignals.h"
 #include "foundation/StarView.h"
@@ -63,7 +62,7 @@ void CompendiumMaterialsView::Show(std::string_view heroId) {
 
 // ---- One rarity
 
-DEFINE_COMPONENT(CompendiumZiviContainerView, FIELDS(_stars, _card, _tray), EVENTS())
+DEFINE_COMPONENT(CompendiumZiviContainerView, FIELDS(_stars, _heroes), EVENTS())
 
 void CompendiumZiviContainerView::SetView(int rarity, const std::vector<const Hero::HeroFrontData*>& heroes) {
     Sprite star = _iconManager->GetZiviRarityIcon(DisplayType::STAR, rarity);
@@ -71,30 +70,30 @@ void CompendiumZiviContainerView::SetView(int rarity, const std::vector<const He
         view->SetView(star);
         view->Object().SetActive(i++ < IconManager::StarCount(rarity));
     }
-    for (const Hero::HeroFrontData* hero : heroes) {
-        auto& card = _heroes.emplace_back(_layouts->Copy(*_card, *_tray));
-        card->Object().SetActive(true);
-        card->Init(*hero, 0, On([this, id = hero->HeroData.HeroId] { _page->Display(id, SubMenu::Compendium); }));
-        card->LevelRoot->SetActive(false);
-    }
+    _heroes.Show(heroes.size(), [&](ZiviListView& card, size_t place) {
+        Callback<> open = On([this, id = heroes[place]->HeroData.HeroId] { _page->Display(id, SubMenu::Compendium); });
+        card.Init(*heroes[place], 0, std::move(open));
+        card.LevelRoot->SetActive(false);
+    });
     _signalManager->Fire(CompendiumViewLoadedSignal());
 }
 
 void CompendiumZiviContainerView::OpenHeroes() {
-    for (const auto& card : _heroes) {
-        bool isNew = _playerHeroes->IsNewZivi(card->Id());
-        card->Lock->SetActive(isNew);
+    for (size_t i = 0; i < _heroes.Count(); ++i) {
+        ZiviListView& card = _heroes[i];
+        bool isNew = _playerHeroes->IsNewZivi(card.Id());
+        card.Lock->SetActive(isNew);
         if (isNew)
-            card->SetColorDark();
+            card.SetColorDark();
         else
-            card->SetColorNormal();
-        card->Object().Get<CompendiumZiviView>()->Show(card->Id());
+            card.SetColorNormal();
+        card.Object().Get<CompendiumZiviView>()->Show(card.Id());
     }
 }
 
 // ---- All of them
 
-DEFINE_COMPONENT(CompendiumListView, FIELDS(_compendiumZiviCount, _container, _tray), EVENTS())
+DEFINE_COMPONENT(CompendiumListView, FIELDS(_compendiumZiviCount, _rarities), EVENTS())
 
 void CompendiumListView::OnCreate() {
     auto refresh = [this] {
@@ -105,13 +104,13 @@ void CompendiumListView::OnCreate() {
 }
 
 void CompendiumListView::OnEnable() {
-    if (_containers.empty()) Build();
+    if (_rarities.Count() == 0) Build();
     OpenHeroes();
     _playerHeroes->GetCollectedZivi();  // heroes come in many ways
 }
 
 void CompendiumListView::OpenHeroes() {
-    for (const auto& container : _containers) container->OpenHeroes();
+    for (size_t i = 0; i < _rarities.Count(); ++i) _rarities[i].OpenHeroes();
     auto owned =
         std::ranges::count_if(_page->HeroIds(), [this](const auto& id) { return !_playerHeroes->IsNewZivi(id); });
     _compendiumZiviCount->SetValue(Format("{} / {}", owned, _page->HeroIds().size()));
@@ -123,11 +122,8 @@ void CompendiumListView::Build() {
         const Hero::HeroFrontData* hero = _heroes->TryGetHeroFrontData(id);
         byRarity[hero->HeroData.Star].push_back(hero);
     }
-    for (const auto& [rarity, heroes] : byRarity) {
-        _containers.push_back(_layouts->Copy(*_container, *_tray));
-        _containers.back()->Object().SetActive(true);
-        _containers.back()->SetView(rarity, heroes);
-    }
+    for (const auto& [rarity, heroes] : byRarity)
+        _rarities.Add([&](CompendiumZiviContainerView& view) { view.SetView(rarity, heroes); });
 }
 
 }  // namespace ZVK

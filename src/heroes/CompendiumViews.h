@@ -2,10 +2,10 @@
 
 #include "engine/Component.h"
 #include "engine/Pictures.h"
+#include "engine/widgets/Rows.h"
 #include "foundation/SignalManager.h"
 
 namespace Engine {
-class Layouts;
 class Text;
 }  // namespace Engine
 
@@ -75,15 +75,12 @@ public:
 
 private:
     std::vector<Ref<StarView>> _stars;
-    Ref<ZiviListView> _card;
-    Ref<SceneObject> _tray;
+    Rows<ZiviListView> _heroes;
 
     Inject<CompendiumUiHandler> _page;
     Inject<IconManager> _iconManager;
     Inject<PlayerHeroes> _playerHeroes;
     Inject<SignalManager> _signalManager;
-    Inject<Layouts> _layouts;
-    std::vector<Ref<ZiviListView>> _heroes;
 };
 
 // The compendium's page of the heroes' tab: everybody who can be collected, the rarest first.
@@ -98,15 +95,12 @@ private:
     void OpenHeroes();
 
     Ref<Text> _compendiumZiviCount;
-    Ref<CompendiumZiviContainerView> _container;
-    Ref<SceneObject> _tray;
+    Rows<CompendiumZiviContainerView> _rarities;
 
     Inject<CompendiumUiHandler> _page;
     Inject<Hero::HeroDataLibrary> _heroes;
     Inject<PlayerHeroes> _playerHeroes;
     Inject<SignalManager> _signalManager;
-    Inject<Layouts> _layouts;
-    std::vector<Ref<CompendiumZiviContainerView>> _containers;
 };
 
 }  // namespace ZVK
