@@ -2,7 +2,6 @@
 
 #include "data/items/ItemDataLibrary.h"
 #include "data/player/PlayerHeroes.h"
-#include "engine/Layouts.h"
 #include "engine/widgets/Button.h"
 #include "engine/widgets/ScrollView.h"
 #include "engine/widgets/Text.h"
@@ -25,8 +24,8 @@ namespace ZVK {
 
 using namespace Shared;
 
-DEFINE_COMPONENT(AltarInfoPopupUiHandler,
-    FIELDS(_count, _heroes, _scroll, _tray, _card, _cells, _yes, _no, _closePopupFull), EVENTS())
+DEFINE_COMPONENT(
+    AltarInfoPopupUiHandler, FIELDS(_count, _heroes, _scroll, _cards, _cells, _yes, _no, _closePopupFull), EVENTS())
 
 namespace {
 
@@ -81,12 +80,10 @@ void AltarInfoPopupUiHandler::ShowHeroes() {
                         : isMudraLost            ? "LABEL_WITH_MUDRA"
                         : isOfParty              ? "LABEL_OF_PARTY"
                                                  : "LABEL_DESCRIPTION");
-    while (_cards.size() < _leaving.size()) _cards.push_back(_layouts->Copy(*_card, *_tray));
-    for (size_t i = 0; i < _cards.size(); ++i) {
-        auto hero = i < _leaving.size() ? _playerHeroes->HeroRosterDictionary.Find(_leaving[i]) : nullptr;
-        _cards[i]->Object().SetActive(hero != nullptr);
-        if (hero) _cards[i]->Init(**hero);
-    }
+    _cards.Clear();
+    for (const std::string& rosterId : _leaving)
+        if (auto hero = _playerHeroes->HeroRosterDictionary.Find(rosterId))
+            _cards.Add([hero](ZiviListView& card) { card.Init(**hero); });
     // Part of a third one shows that there are more to scroll to.
     float rows = _leaving.size() > 2 * InRow ? 2.4f : _leaving.size() > InRow ? 2 : 1;
     _heroes->SetSize({_rowRoom.X, _rowRoom.Y * rows});

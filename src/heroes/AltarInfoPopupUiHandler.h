@@ -1,12 +1,12 @@
 #pragma once
 
+#include "engine/widgets/Rows.h"
 #include "foundation/BaseUiHandler.h"
 #include "hub/HubFeatures.h"
 #include "integrations/analytics/Economy.h"
 
 namespace Engine {
 class Button;
-class Layouts;
 }  // namespace Engine
 
 namespace ZVK {
@@ -51,9 +51,9 @@ private:
     void SellBulkZivi();  // asks first when no full party would be left
     void LetGo();
 
-    Ref<LocalizationObject> _count;            // with the tag "[count]"
-    Ref<SceneObject> _heroes, _scroll, _tray;  // of the cards: the room for them, as high as one row at first
-    Ref<ZiviListView> _card;
+    Ref<LocalizationObject> _count;     // with the tag "[count]"
+    Ref<SceneObject> _heroes, _scroll;  // the room for the cards, as high as one row at first
+    Rows<ZiviListView> _cards;
     std::vector<Ref<InventoryItemView>> _cells;  // in the order of the gains
     Ref<Button> _yes, _no, _closePopupFull;
 
@@ -63,10 +63,8 @@ private:
     Inject<PlayerHeroes> _playerHeroes;
     Inject<Item::ItemDataLibrary> _items;
     Inject<AnalyticDataManager> _analytics;
-    Inject<Layouts> _layouts;
-    std::vector<std::string> _leaving;      // roster ids
-    std::vector<Ref<ZiviListView>> _cards;  // used again
-    Vector2 _rowRoom, _rowSize;             // of `_heroes` and of `_scroll`
+    std::vector<std::string> _leaving;  // roster ids
+    Vector2 _rowRoom, _rowSize;         // of `_heroes` and of `_scroll`
     bool _isSelling = false;
 };
 
