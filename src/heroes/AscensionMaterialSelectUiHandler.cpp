@@ -3,7 +3,6 @@
 #include "data/player/PlayerHeroes.h"
 #include "data/tutorial/TutorialManager.h"
 #include "engine/Format.h"
-#include "engine/Layouts.h"
 #include "engine/widgets/Button.h"
 #include "engine/widgets/ScrollView.h"
 #include "engine/widgets/Text.h"
@@ -17,8 +16,8 @@
 namespace ZVK {
 
 DEFINE_COMPONENT(AscensionMaterialSelectUiHandler,
-    FIELDS(_card, _ziviViewParent, _ziviViewScrollRect, _headerBase, _headerMaterial, _nobody, _ziviCountText,
-        _backButton, _acceptButton, _panel),
+    FIELDS(_cards, _ziviViewScrollRect, _headerBase, _headerMaterial, _nobody, _ziviCountText, _backButton,
+        _acceptButton, _panel),
     EVENTS())
 
 void AscensionMaterialSelectUiHandler::OnCreate() {
@@ -49,20 +48,17 @@ void AscensionMaterialSelectUiHandler::TakeChangedHeroes() {
 }
 
 void AscensionMaterialSelectUiHandler::ShowCandidates() {
-    for (const Candidate& candidate : _candidates) candidate.Card->Object().Destroy();
-    _candidates.clear();
+    _candidates = Candidates();
     int free = 0;
-    for (const auto& hero : Candidates()) {
-        Candidate candidate{hero, _layouts->Copy(*_card, *_ziviViewParent)};
-        candidate.Card->Object().SetActive(true);
-        candidate.Card->Init(*hero, On([this, candidate] { Pick(candidate); }));
+    _cards.Show(_candidates.size(), [&](ZiviListView& card, size_t place) {
+        const auto& hero = _candidates[place];
+        card.Init(*hero, On([this, hero] { Pick(hero); }));
         bool isLocked = _playerHeroes->IsHeroLocked(hero->RosterId), isLent = !_altar->IsAtHome(hero->RosterId);
-        candidate.Card->Lock->SetActive(isLocked);
-        candidate.Card->SetInteractible(!isLent);
+        card.Lock->SetActive(isLocked);
+        card.SetInteractible(!isLent);
         // The lesson points at those who can go.
-        candidate.Card->SetInteractiveID(isLocked || isLent ? "" : Format("material_{}", free++));
-        _candidates.push_back(candidate);
-    }
+        card.SetInteractiveID(isLocked || isLent ? "" : Format("material_{}", free++));
+    });
     _nobody->SetActive(_candidates.empty());
     // As tall as its rows: at least two, and three before they scroll.
     auto rows = std::clamp<size_t>((_candidates.size() + 3) / 4, 2, 3);
@@ -81,30 +77,30 @@ AltarDataManager::Heroes AscensionMaterialSelectUiHandler::Candidates() const {
     return heroes;
 }
 
-void AscensionMaterialSelectUiHandler::Pick(const Candidate& candidate) {
-    bool wasPicked = std::ranges::count(_picked, candidate.Hero) > 0;
-    if (!wasPicked && _playerHeroes->IsHeroLocked(candidate.Hero->RosterId))
+void AscensionMaterialSelectUiHandler::Pick(const std::shared_ptr<Shared::HeroRosterData>& hero) {
+    bool wasPicked = std::ranges::count(_picked, hero) > 0;
+    if (!wasPicked && _playerHeroes->IsHeroLocked(hero->RosterId))
         return _signalManager->Fire(ShowPopupSignal("popup.locked_zivi"));
     if (wasPicked)
-        std::erase(_picked, candidate.Hero);
+        std::erase(_picked, hero);
     else if (static_cast<int>(_picked.size()) < _material->Amount)
-        _picked.push_back(candidate.Hero);
+        _picked.push_back(hero);
     else
         return;
     _signalManager->Fire(MaterialSelectionUpdateSignal(!wasPicked));
     Refresh();
-    _signalManager->Fire(ZiviSynthSelectMaterialSignal(candidate.Hero->HeroId));
+    _signalManager->Fire(ZiviSynthSelectMaterialSignal(hero->HeroId));
 }
 
 void AscensionMaterialSelectUiHandler::Refresh() {
     bool isFull = static_cast<int>(_picked.size()) == _material->Amount;
-    for (const Candidate& candidate : _candidates) {
-        bool isPicked = std::ranges::count(_picked, candidate.Hero) > 0;
-        candidate.Card->Altar->SetActive(isPicked);
+    for (size_t i = 0; i < _candidates.size(); ++i) {
+        bool isPicked = std::ranges::count(_picked, _candidates[i]) > 0;
+        _cards[i].Altar->SetActive(isPicked);
         if (isFull && !isPicked)
-            candidate.Card->SetColorDark();
+            _cards[i].SetColorDark();
         else
-            candidate.Card->SetColorNormal();
+            _cards[i].SetColorNormal();
     }
     _ziviCountText->SetValue(Format("{0}/{1}", _picked.size(), _material->Amount));
     _acceptButton->SetInteractable(isFull);

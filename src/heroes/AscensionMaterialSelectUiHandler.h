@@ -1,12 +1,12 @@
 #pragma once
 
 #include "data/player/PlayerHeroes.h"
+#include "engine/widgets/Rows.h"
 #include "foundation/BaseUiHandler.h"
 #include "heroes/AltarDataManager.h"
 
 namespace Engine {
 class Button;
-class Layouts;
 class Text;
 }  // namespace Engine
 
@@ -27,18 +27,13 @@ protected:
     void OnCreate() override;
 
 private:
-    struct Candidate {
-        std::shared_ptr<Shared::HeroRosterData> Hero;
-        Ref<ZiviListView> Card;
-    };
     AltarDataManager::Heroes Candidates() const;
     void ShowCandidates();
-    void Pick(const Candidate& candidate);
+    void Pick(const std::shared_ptr<Shared::HeroRosterData>& hero);
     void Refresh();
     void Accept();
 
-    Ref<ZiviListView> _card;
-    Ref<SceneObject> _ziviViewParent;
+    Rows<ZiviListView> _cards;  // of the candidates
     Ref<ScrollView> _ziviViewScrollRect;
     Ref<SceneObject> _headerBase, _headerMaterial;  // for the hero whose level goes on, and for the others
     Ref<SceneObject> _nobody, _panel;
@@ -48,12 +43,10 @@ private:
     Inject<AltarDataManager> _altar;
     Inject<PlayerHeroes> _playerHeroes;
     Inject<TutorialManager> _tutorialManager;
-    Inject<Layouts> _layouts;
 
     const AltarDataManager::Material* _material = nullptr;
     Callback<> _onAccept;
-    std::vector<Candidate> _candidates;
-    AltarDataManager::Heroes _picked;
+    AltarDataManager::Heroes _candidates, _picked;
     bool _isAllowingInput = false;
 };
 

@@ -4,7 +4,6 @@
 #include "data/tutorial/TutorialManager.h"
 #include "data/tutorial/TutorialSignals.h"
 #include "engine/Animator.h"
-#include "engine/Layouts.h"
 #include "engine/Log.h"
 #include "engine/widgets/Arranger.h"
 #include "engine/widgets/Button.h"
@@ -29,7 +28,7 @@
 namespace ZVK {
 
 DEFINE_COMPONENT(AscensionMenuUiHandler,
-    FIELDS(_filters, _ziviViewParent, _card, _ziviViewScrollRect, _nobody, _header, _ziviNameText, _ziviElementImage,
+    FIELDS(_filters, _ziviViewParent, _cards, _ziviViewScrollRect, _nobody, _header, _ziviNameText, _ziviElementImage,
         _ziviTypeImage, _ascensionMaterialSlots, _ascensionMaterialSlider, _ascensionFuseButton, _backButton,
         _ascensionInformationButton, _viewButton),
     EVENTS(AnimEventShowFuseResult))
@@ -109,7 +108,6 @@ void AscensionMenuUiHandler::Close() {
 // ---- The recipes
 
 void AscensionMenuUiHandler::DisplayAvailableRecipes() {
-    for (const RecipeCard& card : _recipes) card.Card->Object().Destroy();
     _recipes.clear();
     auto step = _tutorialManager->CurrentDialogue;
     bool isLesson = _tutorialManager->IsTutorialInProgress() && step && step->ID.starts_with(LessonId);
@@ -127,18 +125,18 @@ void AscensionMenuUiHandler::DisplayAvailableRecipes() {
     std::stable_sort(_recipes.begin(), rest,
         [](const RecipeCard& a, const RecipeCard& b) { return a.Hero->HeroData.Star > b.Hero->HeroData.Star; });
 
-    for (RecipeCard& recipe : _recipes) {
-        recipe.Card = _layouts->Copy(*_card, *_ziviViewParent);
-        recipe.Card->Object().SetActive(true);
-        recipe.Card->Init(*recipe.Hero, 0, On([this, chosen = recipe.Recipe] {
+    _cards.Show(_recipes.size(), [this](ZiviListView& card, size_t place) {
+        RecipeCard& recipe = _recipes[place];
+        recipe.Card = &card;
+        card.Init(*recipe.Hero, 0, On([this, chosen = recipe.Recipe] {
             // While one is chosen, the others rest.
             const auto& goal = _altar->CurrentFusionGoal();
             if (!_isAllowingInput) return;
             if (!goal || goal == chosen) Choose(goal ? nullptr : chosen);
         }));
-        recipe.Card->LevelRoot->SetActive(false);
-        recipe.Card->InitOnSpawned(ZiviViewSelectionType::Golden);
-    }
+        card.LevelRoot->SetActive(false);
+        card.InitOnSpawned(ZiviViewSelectionType::Golden);
+    });
     MarkCards();
     _filters.front().Toggle->SetOnQuietly(true);
     _nobody->SetActive(_recipes.empty());

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/widgets/Rows.h"
 #include "foundation/BaseUiHandler.h"
 #include "heroes/AltarDataManager.h"
 #include "hub/HubFeatures.h"
@@ -67,7 +68,7 @@ private:
 
     std::vector<ToggleFilter> _filters;  // the first one is for all
     Ref<SceneObject> _ziviViewParent;
-    Ref<ZiviListView> _card;
+    Rows<ZiviListView> _cards;
     Ref<ScrollView> _ziviViewScrollRect;
     Ref<SceneObject> _nobody;  // of the kind that was chosen
     Ref<SceneObject> _header;
@@ -86,7 +87,6 @@ private:
     Inject<TutorialManager> _tutorialManager;
     Inject<IHeroFrontLibrary> _heroes;
     Inject<IconManager> _iconManager;
-    Inject<Layouts> _layouts;
 
     std::vector<RecipeCard> _recipes;  // in the order of the list
     float _listBefore = 1;             // where it stood when one was chosen
