@@ -2,7 +2,6 @@
 
 #include "data/campaign/ChronicleSignals.h"
 #include "data/heroes/HeroDataLibrary.h"
-#include "engine/Layouts.h"
 #include "engine/widgets/Button.h"
 #include "engine/widgets/ScrollView.h"
 #include "engine/widgets/Text.h"
@@ -42,10 +41,9 @@ void ChronicleSegmentView::SetView(
 
 // ---- The page
 
-DEFINE_COMPONENT(ChronicleSegmentListUIHandler, FIELDS(_banner, _scroll, _cell, _opening), EVENTS())
+DEFINE_COMPONENT(ChronicleSegmentListUIHandler, FIELDS(_banner, _scroll, _cells, _opening), EVENTS())
 
 void ChronicleSegmentListUIHandler::OnCreate() {
-    _cell->Object().SetActive(false);
     _opening->TapButton().Clicked.Add(On([this] { Begin(_chronicle->FirstSegment); }));
 }
 
@@ -54,21 +52,17 @@ void ChronicleSegmentListUIHandler::Init(ChronicleDataManager::ChronicleModel ch
     bool isAnother = !_chronicle || _chronicle->ChronicleId != chronicle->ChronicleId;
     _chronicle = std::move(chronicle);
     _banner->Init(_chronicle, false);
-    size_t place = 0, next = 0;
-    for (const auto& [id, segment] : _chronicle->Segments) {
-        if (place == _cells.size()) {
-            _cells.push_back(_layouts->Copy(*_cell, *_cell->Object().Parent()));
-            _cells.back()->PlayButton().Clicked.Add(On([this, place] { Play(place); }));
-        }
-        _cells[place]->Object().SetActive(true);
-        _cells[place]->SetView(*_chronicle, *segment, static_cast<int>(place) + 1);
-        if (_cells[place++]->IsCompleted()) next = place;
-    }
-    for (size_t i = place; i < _cells.size(); ++i) _cells[i]->Object().SetActive(false);
+    size_t count = _chronicle->Segments.size(), next = 0;
+    _cells.Show(count, [&](ChronicleSegmentView& cell, size_t place) {
+        const auto& segment = _chronicle->Segments.begin()[static_cast<std::ptrdiff_t>(place)].second;
+        cell.SetView(*_chronicle, *segment, static_cast<int>(place) + 1);
+        cell.PlayButton().Clicked.Set(On([this, place] { Play(place); }));
+        if (cell.IsCompleted()) next = place + 1;
+    });
     bool hasMoved = std::exchange(_next, next) != next;
-    if ((isAnother || hasMoved) && place > 1)
+    if ((isAnother || hasMoved) && count > 1)
         StartRoutine(YieldScrollRect(
-            _scroll, 1 - static_cast<float>(std::min(next, place - 1)) / static_cast<float>(place - 1), true));
+            _scroll, 1 - static_cast<float>(std::min(next, count - 1)) / static_cast<float>(count - 1), true));
 }
 
 void ChronicleSegmentListUIHandler::Play(size_t place) {

@@ -1,12 +1,12 @@
 #pragma once
 
 #include "data/campaign/ChronicleDataManager.h"
+#include "engine/widgets/Rows.h"
 #include "foundation/BaseUiHandler.h"
 
 namespace Engine {
 class Button;
 class Image;
-class Layouts;
 class Text;
 }  // namespace Engine
 
@@ -58,7 +58,7 @@ private:
 
     Ref<ChronicleBannerUIHandler> _banner;
     Ref<ScrollView> _scroll;
-    Ref<ChronicleSegmentView> _cell;  // the template
+    Rows<ChronicleSegmentView> _cells;
     Ref<ChronicleOpeningUIHandler> _opening;
 
     Inject<ChronicleDataManager> _chronicles;
@@ -66,9 +66,7 @@ private:
     Inject<ChroniclePlayer> _player;
     Inject<MainMenuController> _controller;
     Inject<SignalManager> _signalManager;
-    Inject<Layouts> _layouts;
     ChronicleDataManager::ChronicleModel _chronicle;
-    std::vector<Ref<ChronicleSegmentView>> _cells;
     size_t _next = 0;         // the one to go on with, which the list shows
     bool _isLeaving = false;  // for a segment: another tap would start a second one
 };
