@@ -4,7 +4,6 @@
 #include "data/player/PlayerBag.h"
 #include "data/player/PlayerDataManager.h"
 #include "data/tutorial/TutorialSignals.h"
-#include "engine/Layouts.h"
 #include "engine/widgets/Button.h"
 #include "engine/widgets/ScrollView.h"
 #include "engine/widgets/Toggle.h"
@@ -25,9 +24,7 @@
 namespace ZVK {
 
 DEFINE_COMPONENT(InventoryMenuUiHandler,
-    FIELDS(_menuToggleList, _toggleNotification, _inventoryContainer, _slot, _backButton, _noticeTooltip, _scroll,
-        _purses),
-    EVENTS())
+    FIELDS(_menuToggleList, _toggleNotification, _itemViews, _backButton, _noticeTooltip, _scroll, _purses), EVENTS())
 
 void InventoryMenuUiHandler::Initialize() { _features->Add(HubFeature::Inventory, this); }
 
@@ -62,7 +59,7 @@ void InventoryMenuUiHandler::RefreshInventory(bool resetFilter) {
 
 void InventoryMenuUiHandler::DisplayInventorySet(InventoryMenuToggle tab) {
     if (_audioManager) _audioManager->PlaySfx("SFX_TabMini");
-    for (const auto& [id, view] : _itemViews) view->Object().SetActive(false);
+    _itemViews.Clear();
     _purses->DisplayPlayerData();
     if (tab == InventoryMenuToggle::All)
         for (const auto& [type, amount] : std::map(_player->Currencies().begin(), _player->Currencies().end()))
@@ -73,7 +70,7 @@ void InventoryMenuUiHandler::DisplayInventorySet(InventoryMenuToggle tab) {
 
     static constexpr const char* notices[] = {
         "tooltip.bag_equipment_empty", "tooltip.bag_shard_empty", "tooltip.bag_skin_empty", "tooltip.bag_all_empty"};
-    if (std::ranges::any_of(_itemViews, [](const auto& view) { return view.second->Object().IsActive(); }))
+    if (_itemViews.Count() > 0)
         _noticeTooltip->Hide();
     else
         _noticeTooltip->ShowTooltip(notices[static_cast<size_t>(tab)], {}, 0);
@@ -91,27 +88,19 @@ bool InventoryMenuUiHandler::BelongsTo(InventoryMenuToggle tab, const std::strin
 }
 
 void InventoryMenuUiHandler::ShowCurrency(Shared::CurrencyType type, int amount) {
-    Shared::CurrencyRewardItem currency(type, amount);
-    GetItemView(std::string(NameOf(type))).Init(&currency, On([this, type] {
-        _currencyInfoPopupUiHandler->DisplayCurrencyOnlyInfo(type);
-    }));
+    _itemViews.Add([&](InventoryItemView& view) {
+        Shared::CurrencyRewardItem currency(type, amount);
+        view.Init(&currency, On([this, type] { _currencyInfoPopupUiHandler->DisplayCurrencyOnlyInfo(type); }));
+        view.SetInteractiveId(std::string(NameOf(type)));
+    });
 }
 
 void InventoryMenuUiHandler::ShowItem(const std::string& itemId, int count) {
-    InventoryItemView& view = GetItemView(itemId);
-    view.Init(itemId, static_cast<float>(count), On([this, itemId] { ShowItemDetailPopup(itemId); }));
-    if (Item::IsShard(itemId)) view.Notif->SetActive(count >= ItemInfoPopupUiHandler::ShardConverter);
-}
-
-InventoryItemView& InventoryMenuUiHandler::GetItemView(const std::string& itemId) {
-    Ref<InventoryItemView>& view = _itemViews[itemId];
-    if (!view) {
-        view = _layouts->Copy(*_slot, *_inventoryContainer);
-        view->SetInteractiveId(itemId);
-    }
-    view->Object().SetActive(true);
-    view->Object().MoveToFront();
-    return *view;
+    _itemViews.Add([&](InventoryItemView& view) {
+        view.Init(itemId, static_cast<float>(count), On([this, itemId] { ShowItemDetailPopup(itemId); }));
+        view.SetInteractiveId(itemId);
+        if (Item::IsShard(itemId)) view.Notif->SetActive(count >= ItemInfoPopupUiHandler::ShardConverter);
+    });
 }
 
 int InventoryMenuUiHandler::GetInventoryNotif() const {

@@ -1,13 +1,11 @@
 #pragma once
 
+#include "engine/widgets/Rows.h"
 #include "foundation/BaseUiHandler.h"
 #include "hub/HubFeatures.h"
 
-#include <unordered_map>
-
 namespace Engine {
 class Button;
-class Layouts;
 class ScrollView;
 class Toggle;
 }  // namespace Engine
@@ -55,14 +53,11 @@ private:
     bool BelongsTo(InventoryMenuToggle tab, const std::string& itemId) const;
     void ShowCurrency(Shared::CurrencyType type, int amount);
     void ShowItem(const std::string& itemId, int count);
-    // The cell of an item or a currency, behind all that are shown so far.
-    InventoryItemView& GetItemView(const std::string& itemId);
     void ShowItemDetailPopup(const std::string& itemId);
 
     std::vector<Ref<Toggle>> _menuToggleList;           // by `InventoryMenuToggle`
     std::vector<Ref<SceneObject>> _toggleNotification;  // of the tabs with shards
-    Ref<SceneObject> _inventoryContainer;
-    Ref<InventoryItemView> _slot;  // the template
+    Rows<InventoryItemView> _itemViews;
     Ref<Button> _backButton;
     Ref<NoticeTooltipUIHandler> _noticeTooltip;
     Ref<ScrollView> _scroll;
@@ -75,8 +70,6 @@ private:
     Inject<Item::ItemDataLibrary> _itemDataLibrary;
     Inject<PlayerDataManager> _player;
     Inject<PlayerBag> _playerBag;
-    Inject<Layouts> _layouts;
-    std::unordered_map<std::string, Ref<InventoryItemView>> _itemViews;
 };
 
 }  // namespace ZVK
