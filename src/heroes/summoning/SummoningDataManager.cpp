@@ -16,7 +16,6 @@ void SummoningDataManager::Initialize() {
 
 void SummoningDataManager::Reset() {
     _summons.reset();
-    _isOutdated = !_waiting.empty();
     ++_resets;
 }
 
@@ -51,10 +50,9 @@ void SummoningDataManager::Peek(const std::string& playerId) {
 }
 
 void SummoningDataManager::Load(const std::string& playerId) {
-    _isOutdated = false;
     _summoningRequestManager->GetAvailableSummons(
-        {playerId}, On([this, playerId](std::shared_ptr<GetSummonResponse> reply) {
-            if (reply->IsSuccess && _isOutdated) return Load(playerId);
+        {playerId}, On([this, playerId, resets = _resets](std::shared_ptr<GetSummonResponse> reply) {
+            if (reply->IsSuccess && resets != _resets) return Load(playerId);
             if (reply->IsSuccess) Keep(std::move(reply->Summons));
             _isRefusalTold = !reply->IsSuccess && HasPopupOfItsOwn(*reply);
             for (const auto& done : std::exchange(_waiting, {})) done(reply->IsSuccess);

@@ -40,9 +40,8 @@ private:
     std::optional<Banners> _summons;
     std::optional<DateTime> _until;                  // when the first of them goes
     std::vector<Callback<bool>> _waiting, _peeking;  // for the answer that is on its way
-    int _resets = 0;
+    int _resets = 0;                                 // an answer from before the last one is outdated
     bool _isRefusalTold = false;
-    bool _isOutdated = false;  // that answer: something has changed since it was asked for
 };
 
 }  // namespace ZVK
