@@ -128,27 +128,27 @@ bool TreasureChestHandler::Holds(Shared::CurrencyType currency) const {
 }
 
 void TreasureChestHandler::DisplayCoins() {
-    _totalOfflineTime = SecondsSinceClaim();
+    int seconds = SecondsSinceClaim();
     for (size_t i = 0; i < std::min(_objectCoins.size(), _changeChestTimers.size()); ++i)
-        if (_changeChestTimers[i] <= _totalOfflineTime) _objectCoins[i]->SetActive(true);
+        if (_changeChestTimers[i] <= seconds) _objectCoins[i]->SetActive(true);
 }
 
 void TreasureChestHandler::CollectChest() {
     if (_audioManager) _audioManager->PlaySfx("SFX_ChestCollect");
     if (!_popup->IsZeroIncome()) {
-        _totalOfflineTime = SecondsSinceClaim();  // it may have filled meanwhile
-        (IsFull() ? _particleMaxTreasure : _particleTreasure)->Play();
+        bool isFull = !_changeChestTimers.empty() && SecondsSinceClaim() >= _changeChestTimers.back();
+        (isFull ? _particleMaxTreasure : _particleTreasure)->Play();
         StopAllRoutines();
-        StartRoutine(WaitCoinAttractor());
+        StartRoutine(WaitCoinAttractor(isFull));
     }
     RefreshPassiveIncome(true);
     _signalManager->Fire(ScheduleNotificationsSignal("claim_your_chest", _popup->SecondsUntilFull()));
 }
 
 // They burst out of the chest, hang in the air, and fly into the purse.
-Routine TreasureChestHandler::WaitCoinAttractor() {
-    Ref<ParticleSystem> coins = IsFull() ? _particleMaxCoin : _particleNormalCoin;
-    Ref<ParticleAttractor> attractor = IsFull() ? _particleAttractorMax : _particleAttractorNormal;
+Routine TreasureChestHandler::WaitCoinAttractor(bool wasFull) {
+    Ref<ParticleSystem> coins = wasFull ? _particleMaxCoin : _particleNormalCoin;
+    Ref<ParticleAttractor> attractor = wasFull ? _particleAttractorMax : _particleAttractorNormal;
     attractor->Clear();
     coins->ChangesSpeed = true;
     coins->Gravity = 900;

@@ -70,8 +70,7 @@ private:
     int SecondsSinceClaim() const;
     void HideCoins();
     void DisplayCoins();
-    bool IsFull() const { return !_changeChestTimers.empty() && _totalOfflineTime >= _changeChestTimers.back(); }
-    Routine WaitCoinAttractor();
+    Routine WaitCoinAttractor(bool wasFull);
 
     Ref<SceneObject> _treasure, _lockedTreasure;
     Ref<Button> _buttonOpenPopup;
@@ -80,7 +79,6 @@ private:
     std::vector<Ref<SceneObject>> _objectCoins;
     std::vector<int>
         _changeChestTimers;  // after how many seconds each pile is there; at the last one the chest is full
-    int _totalOfflineTime = 0;
 
     Inject<SignalManager> _signalManager;
     Inject<IAudioManager, Maybe> _audioManager;
