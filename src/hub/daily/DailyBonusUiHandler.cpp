@@ -53,9 +53,9 @@ void DailyBonusUiHandler::Start() {
         if (_isPutOff) _scheduler->AddScheduledAction(0.25f, On(&DailyBonusUiHandler::GreetAtHome));
     });
     if (!_player->IsPlayerDataAvailable() || !IsRewardWaiting() || !CanAutoOpen()) return;
-    if (_gameStartOpenCallShot || !_dailyBonus->ShowRewardOnGameStart()) return;
+    if (_hasAutomaticallyOpened || !_dailyBonus->ShowRewardOnGameStart()) return;
     if (_dailyBonus->IsPlayerHasSeenDailyLoginThisSession) return;
-    _gameStartOpenCallShot = _hasAutomaticallyOpened = true;
+    _hasAutomaticallyOpened = true;
     if (_tutorial && _tutorial->IsTutorialInProgress()) return;
     StartRoutine(OpenByItself());
 }
@@ -74,8 +74,8 @@ void DailyBonusUiHandler::GreetAtHome() {
 }
 
 void DailyBonusUiHandler::ForceOpen() {
-    if (_hasAutomaticallyOpened || _gameStartOpenCallShot || !IsRewardWaiting() || !CanAutoOpen()) return;
-    _gameStartOpenCallShot = _hasAutomaticallyOpened = true;
+    if (_hasAutomaticallyOpened || !IsRewardWaiting() || !CanAutoOpen()) return;
+    _hasAutomaticallyOpened = true;
     _scheduler->AddScheduledAction(0.25f, On(&DailyBonusUiHandler::ShowWithoutQueue));
 }
 
@@ -241,7 +241,7 @@ Routine DailyBonusUiHandler::EndClaim(Claim claim, bool isMainReward) {
 // ---- Closing
 
 void DailyBonusUiHandler::OnBackButtonPressed() {
-    _isOpened = _gameStartOpenCallShot = false;
+    _isOpened = false;
     _signalManager->Fire(ButtonClickedSignal("daily_login_back_button"));
     CloseScreen(std::exchange(_onBack, {}));
 }

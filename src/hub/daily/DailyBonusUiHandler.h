@@ -97,7 +97,7 @@ private:
     Inject<IUiLayerSaverService> _uiLayers;
 
     std::vector<Ref<DailyBonusBulkHandler>> _activeBulks;
-    bool _gameStartOpenCallShot = false, _hasAutomaticallyOpened = false, _isOpened = false, _isPutOff = false;
+    bool _hasAutomaticallyOpened = false, _isOpened = false, _isPutOff = false;
     int _currentLoginDay = 0;  // counted from 0
     RoutineId _claiming;
     Callback<> _onDeactive;  // lets the next greeting popup begin
