@@ -170,9 +170,9 @@ void CompendiumUiHandler::DisplayHero(const Hero::HeroFrontData& hero) {
     const HeroSkinPreset* skin = _heroes->GetHeroSkinData(hero.DefaultSkinAssetId);
     if (!skin) return;
     SetButtons(false);
-    auto show = [this, skin, shown = ++_visuals](const std::vector<Sprite>& sprites) {
+    auto show = [this, skin, heroId = _heroId](const std::vector<Sprite>& sprites) {
         SetButtons(true);
-        if (shown != _visuals || sprites.empty()) return;
+        if (heroId != _heroId || sprites.empty()) return;
         _stage->ZiviDetailCharacter->Object().SetActive(true);
         _stage->ZiviDetailCharacter->InitZiviPreview(skin->Appearance, sprites.front(), sprites.back());
     };

@@ -103,7 +103,6 @@ private:
     SubMenu _originMenu = SubMenu::Compendium;
     bool _isFromChronicles = false;  // from the list of them, which waits for the player
     bool _isFromAscension = false;   // the next one to be opened, since a battle lay between
-    int _visuals = 0;                // shown so far: a picture that comes late belongs to none
 };
 
 }  // namespace ZVK

@@ -222,9 +222,8 @@ void ZiviDetailUiHandler::DisplayZiviVisual() {
 
 void ZiviDetailUiHandler::DisplayIllustration(const std::string& assetId) {
     HideOther(assetId);
-    int visual = ++_visuals;
-    auto place = [this, assetId, visual](const Sprite& sprite) {
-        if (visual == _visuals) PlaceIllustration(sprite, _heroes->GetHeroVisualData(assetId));
+    auto place = [this, assetId](const Sprite& sprite) {
+        if (assetId == _figure) PlaceIllustration(sprite, _heroes->GetHeroVisualData(assetId));
     };
     _sprites->LoadIllustration(assetId, On(place), On([place](BundleError) { place(nullptr); }));
 }
@@ -256,11 +255,10 @@ void ZiviDetailUiHandler::DisplayZivi3D(const std::string& assetId) {
     HideOther(assetId);
     const HeroSkinPreset* skin = assetId.empty() ? nullptr : _heroes->GetHeroSkinData(assetId);
     if (!skin) return;
-    int visual = ++_visuals;
     SetButtons(false);
-    auto show = [this, skin, visual](const std::vector<Sprite>& sprites) {
+    auto show = [this, skin, assetId](const std::vector<Sprite>& sprites) {
         SetButtons(true);
-        if (visual != _visuals || sprites.empty()) return;
+        if (assetId != _figure || sprites.empty()) return;
         _illustrationContainer->SetActive(false);
         _stage->ZiviDetailCharacter->Object().SetActive(true);
         _stage->ZiviDetailCharacter->InitZiviPreview(skin->Appearance, sprites.front(), sprites.back());

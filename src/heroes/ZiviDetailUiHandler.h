@@ -128,8 +128,7 @@ private:
     std::shared_ptr<Hero::HeroFrontDetail> _hero;
     bool _isAlone = false;     // without its sheet of paper
     bool _isInDetails = true;  // not in the fitting room
-    std::string _figure;       // the asset id of the figure that stands there
-    int _visuals = 0;          // shown so far: a picture that comes late belongs to none
+    std::string _figure;       // the asset id of the picture that stands there, or is on its way
     Callback<bool> _onRankUp;
 };
 
