@@ -80,10 +80,7 @@ void FittingRoomView::OnCreate() {
     }));
     _nextButton->Clicked.Add(On([this] { SetSelectedSkin(std::min(_selected + 1, _last)); }));
     _prevButton->Clicked.Add(On([this] { SetSelectedSkin(std::max(_selected - 1, 0)); }));
-    _equippableMenu->OnSkinEquipped.Add(On([this] {
-        _screen->PlayEquipSkinAnimation();
-        _screen->RefillFittingRoom();
-    }));
+    _equippableMenu->OnSkinEquipped.Add(On([this] { _screen->PlayEquipSkinAnimation(); }));
     _signalManager->Subscribe<PlayerRewardAddedSignal>(this, &FittingRoomView::CountSkins);
 }
 
@@ -166,7 +163,6 @@ void FittingRoomView::EquipOrBuy() {
         if (!reply->IsSuccess) return;
         _screen->PlayEquipSkinAnimation();
         _signalManager->Fire(SkinUsedSignal(skin, 1));
-        _screen->RefillFittingRoom();
     }));
 }
 
@@ -176,9 +172,7 @@ void FittingRoomView::Unequip() {
     _equipment->UnequipSkin(_rosterId, On([this](auto reply) {
         _unequipButton->SetInteractable(true);
         _equipOrBuyButton->SetInteractable(true);
-        if (!reply->IsSuccess) return;
-        _screen->PlayEquipSkinAnimation();
-        _screen->RefillFittingRoom();
+        if (reply->IsSuccess) _screen->PlayEquipSkinAnimation();
     }));
 }
 

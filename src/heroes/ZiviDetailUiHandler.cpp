@@ -332,8 +332,12 @@ void ZiviDetailUiHandler::BuySkin(const std::string& skinItemId) {
 }
 
 void ZiviDetailUiHandler::PlayEquipSkinAnimation() {
-    if (!_isInDetails) return Trigger("ZiviEquipSkin");
-    if (IsActiveAndEnabled()) DisplayZiviDetail();
+    if (!_isInDetails) {
+        Trigger("ZiviEquipSkin");
+        RefillFittingRoom();
+    } else if (IsActiveAndEnabled()) {
+        DisplayZiviDetail();
+    }
 }
 
 void ZiviDetailUiHandler::CloseFittingRoom() {

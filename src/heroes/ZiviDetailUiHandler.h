@@ -64,7 +64,6 @@ public:
     void OnRankUp() { _onRankUp.RunOnce(true); }    // called by the clip
 
     void OpenFittingRoom();
-    void RefillFittingRoom();                     // after the hero has changed
     void BuySkin(const std::string& skinItemId);  // in the shop, if it has it
 
     void OnBackButtonPressed() override;
@@ -95,6 +94,7 @@ private:
     void ToggleLock();
     void ShowLock();
     void ToggleZiviView();
+    void RefillFittingRoom();  // after the hero has changed
     void LeaveFittingRoom();
     void CloseFittingRoom();
     void AskAboutTrial(Callback<> then);

@@ -141,7 +141,6 @@ void SkinDetailPopupUiHandler::ShowRemoved(const std::string& rosterId) {
     if (IsActiveAndEnabled()) FadeOut();
     if (_equippableMenuUiHandler->IsActiveAndEnabled()) _equippableMenuUiHandler->ShowEquippableSkinMenu(rosterId);
     _screen->PlayEquipSkinAnimation();
-    _screen->RefillFittingRoom();
 }
 
 }  // namespace ZVK
