@@ -77,7 +77,7 @@ void GachaResultUiHandler::ShowGachaResult(GachaType gachaType, const Heroes& he
     _gachaResultRosterDataList = heroes;
     _onAcceptButtonAction = std::move(onAcceptButtonAction);
     _hasBeenAccepted = false;
-    _loaded = _standing = 0;
+    _loaded = 0;
     _cells.clear();
     Show();
 
@@ -130,7 +130,6 @@ Routine GachaResultUiHandler::AppearOneByOne() {
     for (size_t i = 0; i < _cells.size(); ++i) {
         co_await RealSeconds(Apart);
         _cells[i]->Appear();
-        _standing = std::max(_standing, i + 1);
     }
 }
 
@@ -149,9 +148,8 @@ void GachaResultUiHandler::TellOfHeroes() {
 
 void GachaResultUiHandler::Accept() {
     // Whoever taps on through the heroes hits it before he has seen them together.
-    if (_standing < _cells.size() && _cells.size() > 1) {
+    if (_cells.size() > 1 && !_cells.back()->HasAppeared()) {
         for (const auto& cell : _cells) cell->Appear();
-        _standing = _cells.size();
         return;
     }
     if (std::exchange(_hasBeenAccepted, true)) return;

@@ -32,6 +32,7 @@ public:
     // `onLoad` comes when its face is there, or can't be had. Until `Appear` there is only its place.
     void Init(GachaType gachaType, const Shared::HeroRosterData& hero, bool isNewZivi, Callback<> onLoad);
     void Appear();
+    bool HasAppeared() const { return _root->IsActive(); }
     const ZiviListView& Card() const { return *_card; }
 
 private:
@@ -86,7 +87,6 @@ private:
     Heroes _gachaResultRosterDataList;
     std::vector<Ref<GachaResultZiviViewUiHandler>> _cells;  // that are in use
     size_t _loaded = 0;
-    size_t _standing = 0;  // of the cells, from the first on
     Callback<> _onAcceptButtonAction;
     bool _hasBeenAccepted = false;
 };
