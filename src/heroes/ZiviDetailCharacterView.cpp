@@ -11,7 +11,7 @@ DEFINE_COMPONENT(
     ZiviDetailCharacterView, FIELDS(_spriteRenderer, _ziviAnim), EVENTS(PlayVFXTransition, SwitchSprite, PlayVFXIdle))
 
 void ZiviDetailCharacterView::InitZiviPreview(const AppearanceInfo& appearance, Sprite idle, Sprite attack) {
-    if (!std::exchange(_hasRest, true)) _rest = Object().Position();
+    if (!_rest) _rest = Object().Position();
     _appearance = std::make_shared<const AppearanceInfo>(appearance);
     _idle.Picture = std::move(idle);
     _attack.Picture = std::move(attack);
@@ -43,7 +43,7 @@ void ZiviDetailCharacterView::Begin() {
 void ZiviDetailCharacterView::Show(const Pose& pose) {
     _spriteRenderer->Shown = pose.Picture;
     _spriteRenderer->SetEnabled(pose.Picture != nullptr);
-    Object().SetPosition(_rest + Vector3(pose.Place.X, -pose.Place.Y));  // offsets count upwards
+    Object().SetPosition(*_rest + Vector3(pose.Place.X, -pose.Place.Y));  // offsets count upwards
 }
 
 void ZiviDetailCharacterView::Flip() {

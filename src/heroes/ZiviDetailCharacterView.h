@@ -46,8 +46,8 @@ private:
     Inject<Layouts> _layouts;
     std::shared_ptr<const AppearanceInfo> _appearance;  // null before there is anybody
     Pose _idle, _attack;
-    Vector3 _rest;  // where the layout has it
-    bool _hasRest = false, _currentlyIdle = true, _inTransition = false;
+    std::optional<Vector3> _rest;  // where the layout has it
+    bool _currentlyIdle = true, _inTransition = false;
 };
 
 }  // namespace ZVK
