@@ -58,13 +58,9 @@ void AltarDataManager::SetFusionMaterialData(Recipe recipe) {
         for (const auto& material : _goal->Materials) _sets.push_back({material});
 }
 
-FusionMaterialSet* AltarDataManager::FindSet(const Material& material) {
-    auto found = std::ranges::find(_sets, &material, [](const auto& set) { return set.FusionMaterialData.get(); });
-    return found == _sets.end() ? nullptr : &*found;
-}
-
 void AltarDataManager::SetFusionMaterialHeroes(const Material& material, Heroes heroes) {
-    if (FusionMaterialSet* set = FindSet(material)) set->HeroMaterialList = std::move(heroes);
+    for (FusionMaterialSet& set : _sets)
+        if (set.FusionMaterialData.get() == &material) set.HeroMaterialList = heroes;
 }
 
 void AltarDataManager::DropLostHeroes() {
@@ -73,8 +69,9 @@ void AltarDataManager::DropLostHeroes() {
 }
 
 AltarDataManager::Heroes AltarDataManager::GetHeroMaterialList(const Material& material) const {
-    const FusionMaterialSet* set = const_cast<AltarDataManager*>(this)->FindSet(material);
-    return set ? set->HeroMaterialList : Heroes();
+    for (const FusionMaterialSet& set : _sets)
+        if (set.FusionMaterialData.get() == &material) return set.HeroMaterialList;
+    return {};
 }
 
 std::shared_ptr<HeroRosterData> AltarDataManager::GetCurrentMainMaterial() const {

@@ -67,7 +67,6 @@ public:
 
 private:
     void LoadTables();
-    FusionMaterialSet* FindSet(const Material& material);
 
     Inject<SignalManager> _signalManager;
     Inject<AltarRequestManager> _requestManager;
