@@ -48,7 +48,7 @@ void AscensionSlotHandler::ShowNeeded() {
             _materialStars[i]->Object().SetActive(static_cast<int>(i) < rarity);
         }
     };
-    _materialZiviIcon->Shown = _ziviSilhouette;
+    _iconManager->Show(*_materialZiviIcon, _ziviSilhouette);
     if (auto kind = dynamic_cast<const Shared::RarityMaterial*>(_material.get()))
         return show(kind->Faction, kind->Rarity);
 
@@ -56,9 +56,7 @@ void AscensionSlotHandler::ShowNeeded() {
     auto hero = specific ? _heroes->TryGetHeroFrontData(specific->HeroId) : nullptr;
     if (!hero) return;
     show(hero->HeroData.Faction, hero->HeroData.Star);
-    _heroSprites->LoadPotraitSprite(hero, On([this, material = _material](Sprite face) {
-        if (material == _material) _materialZiviIcon->Shown = std::move(face);
-    }));
+    _heroSprites->LoadPotraitSprite(hero, _iconManager->Into(*_materialZiviIcon));
 }
 
 void AscensionSlotHandler::UpdateMaterialSlot() {
