@@ -229,10 +229,9 @@ void SideUiHandler::CheckNews() { _news->SetNotification(_localSettings->IsDispl
 void SideUiHandler::CheckEpisodeNotif() {
     const auto& highlighted = _chronicles->Highlighted();
     _episodeLabel->SetStringID(highlighted.empty() ? "BUTTON_EPISODE" : "BUTTON_CHRONICLE");
-    _chronicleHero->Object().SetActive(!highlighted.empty());
-    if (!_chronicleHero->Shown) _chronicleHero->SetEnabled(false);
-    _episodeIcon->SetActive(highlighted.empty() || !_chronicleHero->Shown);
     if (!highlighted.empty()) return ShowHighlightedChronicle();
+    _chronicleHero->ShowOrHide(nullptr);
+    _episodeIcon->SetActive(true);
     _features->GetNotification(HubFeature::Episode, On([this](int count) { _episode->SetNotification(count); }));
 }
 
@@ -246,9 +245,9 @@ void SideUiHandler::ShowHighlightedChronicle() {
     if (!chronicle || chronicle->RelatedHeroes.empty()) return;
     if (auto hero = _heroes->TryGetHeroFrontData(chronicle->RelatedHeroes.front()))
         _heroSprites->LoadIconSprite(hero, On([this](Sprite icon) {
-            _chronicleHero->Shown = std::move(icon);
-            _chronicleHero->SetEnabled(_chronicleHero->Shown != nullptr);
-            _episodeIcon->SetActive(!_chronicleHero->Shown || !_chronicleHero->Object().IsActive());
+            if (_chronicles->Highlighted().empty()) return;  // not any more
+            _episodeIcon->SetActive(!icon);
+            _chronicleHero->ShowOrHide(std::move(icon));
         }));
 }
 
