@@ -22,6 +22,7 @@ public:
     bool IsLocked() const { return _isLocked; }
     // How many things wait behind it. Some badges don't tell the number, and none shows while it is locked.
     void SetNotification(int count);
+    int Notification() const { return _waiting; }
     // The tab that is chosen, and every entry that leads somewhere already.
     void SetLit(bool isLit);
 

@@ -130,7 +130,7 @@ void SideUiHandler::SetBagLocked(bool isLocked) {
 // While a lesson leads there, and until the player has looked at what is new.
 void SideUiHandler::ShowBagGlow() {
     bool isLesson = _playerProgress->Place() == CampaignPlaces::FirstMenu;
-    bool isNew = _bagCount > 0 && _playerMemory->HasUncheckedInventoryNotification;
+    bool isNew = _bag->Notification() > 0 && _playerMemory->HasUncheckedInventoryNotification;
     _bagGlow->SetActive(!_bag->IsLocked() && (isLesson || isNew));
 }
 
@@ -187,7 +187,6 @@ void SideUiHandler::RemindOfFreeDeals(bool isOneWaiting) {
 
 void SideUiHandler::UpdateMailNotification() {
     _features->GetNotification(HubFeature::Mail, On([this](int count) {
-        _mailCount = count;
         _mail->SetNotification(count);
         ValidateBadges();
     }));
@@ -195,7 +194,6 @@ void SideUiHandler::UpdateMailNotification() {
 
 void SideUiHandler::CheckInventoryNotifs() {
     _features->GetNotification(HubFeature::Inventory, On([this](int count) {
-        _bagCount = count;
         _bag->SetNotification(count);
         ValidateBadges();
         if (count > 0) {
@@ -214,9 +212,10 @@ void SideUiHandler::CheckQuestNotifs() {
 
 void SideUiHandler::CheckEventNotifs() {
     _features->GetNotification(HubFeature::EventList, On([this](int count) {
+        bool wasAny = _events->Notification() > 0;
         _events->SetNotification(count);
         // With its last reward an event may be over.
-        if (std::exchange(_eventCount, count) > 0 && count == 0) _signalManager->Fire(UpdateEventDataSignal());
+        if (wasAny && count == 0) _signalManager->Fire(UpdateEventDataSignal());
     }));
 }
 
@@ -262,7 +261,7 @@ void SideUiHandler::ToggleDropdown(DropDown& side) {
 }
 
 void SideUiHandler::ValidateBadges() {
-    _right.Handle->SetNotification(_right.Column->IsOpen() ? 0 : _mailCount + _bagCount);
+    _right.Handle->SetNotification(_right.Column->IsOpen() ? 0 : _mail->Notification() + _bag->Notification());
 }
 
 void DropDownAnimHandler::OnCreate() { Object().Get<Animator>()->SetKeepsState(true); }

@@ -102,7 +102,6 @@ private:
     Inject<Device> _device;
     Inject<Clock> _clock;
     double _asksForDealsAt = 0;  // again, by the clock's seconds
-    int _mailCount = 0, _bagCount = 0, _eventCount = 0;
 };
 
 // Folds a column of the side bar in and out.
