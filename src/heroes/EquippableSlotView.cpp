@@ -25,13 +25,10 @@ DEFINE_COMPONENT(EquippableSlotView,
 
 void EquippableSlotView::SetNotification(bool isShown) { _notification->SetActive(isShown); }
 
-void EquippableSlotView::SetSlotLockState(bool isLocked) {
-    _isLocked = isLocked;
-    _lockImage->SetActive(isLocked);
-}
+void EquippableSlotView::SetSlotLockState(bool isLocked) { _lockImage->SetActive(isLocked); }
 
 void EquippableSlotView::ShowItem(bool hasItem, Callback<> action) {
-    for (const auto& part : _modularViewComponents) part->SetActive(!hasItem && !_isLocked);
+    for (const auto& part : _modularViewComponents) part->SetActive(!hasItem && !_lockImage->IsActive());
     _inventoryItemView->Object().SetActive(hasItem);
     _equipmentSlotButton->Clicked.Set(hasItem ? Callback<>() : action);
     if (hasItem) _inventoryItemView->SetOnClick(std::move(action));

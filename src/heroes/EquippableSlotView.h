@@ -49,7 +49,6 @@ protected:
     std::vector<Ref<SceneObject>> _modularViewComponents;  // of an empty slot
     Ref<SceneObject> _lockImage, _notification;
     Ref<Animator> _animator;
-    bool _isLocked = false;
 
     Inject<PlayerHeroes> _playerHeroes;
     Inject<PlayerBag> _playerBag;
