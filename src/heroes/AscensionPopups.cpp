@@ -36,11 +36,10 @@ DEFINE_COMPONENT(AscensionStatsView, FIELDS(_headings, _fuseMainMaterialStats, _
 void AscensionStatsView::Show(const Hero::HeroFrontDetail& main, const Hero::HeroFrontDetail& goal) {
     auto statsOf = [](const Hero::HeroFrontDetail& hero) {
         const auto& stats = hero.PrimaryStat();
-        return std::array{
-            hero.GetRating(), Battle::MaxLevel(hero.Rarity()), stats.Health, stats.Attack, stats.Defense, stats.Speed};
+        return std::array{hero.GetRating(), hero.Level(), stats.Health, stats.Attack, stats.Defense, stats.Speed};
     };
-    _headings[0]->SetTagValue("[level]", std::to_string(Battle::MaxLevel(main.Rarity())));
-    _headings[1]->SetTagValue("[level]", std::to_string(Battle::MaxLevel(goal.Rarity())));
+    _headings[0]->SetTagValue("[level]", std::to_string(main.Level()));
+    _headings[1]->SetTagValue("[level]", std::to_string(goal.Level()));
     auto now = statsOf(main), then = statsOf(goal);
     for (size_t i = 0; i < std::min({_fuseMainMaterialStats.size(), _fuseGoalStats.size(), now.size()}); ++i) {
         _fuseMainMaterialStats[i]->SetValue(std::to_string(now[i]));

@@ -26,7 +26,7 @@ class HeroFrontDetail;
 struct HeroFrontData;
 }  // namespace Hero
 
-// What two heroes can become at most, side by side.
+// Two heroes side by side, or one as he is and as he can be.
 class AscensionStatsView : public Component {
     COMPONENT(AscensionStatsView, Component)
 public:

@@ -196,7 +196,7 @@ void ShowNewHero(Pilot& pilot, SceneObject& stage) {
     ShowAscension(pilot, stage);
     auto& builder = pilot.Client().Get<Hero::FrontDetailBuilder>();
     auto& result = InScene<AscensionResultUiHandler>(pilot);
-    result.SetFuseResultData(*builder.Build("046", 60), *builder.Build("041", 100));
+    result.SetFuseResultData(*builder.Build("046", 80), *builder.Build("041", 140));
     result.ShowFuseResults();
 }
 

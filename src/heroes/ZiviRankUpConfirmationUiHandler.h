@@ -4,13 +4,12 @@
 
 namespace Engine {
 class Button;
-class Text;
 }  // namespace Engine
 
 namespace ZVK {
 
+class AscensionStatsView;
 class LevelUpDataManager;
-class LocalizationObject;
 class PlayerHeroes;
 class SkillSlotView;
 
@@ -31,11 +30,7 @@ protected:
     void OnCreate() override;
 
 private:
-    using StatTextList = std::vector<Ref<Text>>;  // rating, level, health, attack, defence, speed
-    static void SetTexts(const StatTextList& texts, LocalizationObject& heading, const Hero::HeroFrontDetail& hero);
-
-    std::vector<Ref<LocalizationObject>> _headings;  // of both columns, with the tag "[level]"
-    StatTextList _currentLevelStatTexts, _nextRankCapStatTexts;
+    Ref<AscensionStatsView> _stats;
     Ref<SceneObject> _skillUnlockContainer;
     Ref<SkillSlotView> _skill;
     Ref<Button> _rankUpButton, _cancelButton, _closePopupFull;
