@@ -24,9 +24,10 @@ constexpr std::string_view ChapterZeroEvents[] = {
     "fcf31f8ece4644139ac79ff69c1b99c7", "31d559f96b2d41e5acb8e1b21eebfc18"};
 constexpr std::string_view StarterBoost = "d7567b388825490d875ee99e5f998d75";
 
-const EventDataModel* FindIn(const std::vector<EventDataManager::Event>& events, std::string_view eventId) {
-    auto found = std::ranges::find(events, eventId, [](const auto& event) { return event->EventId; });
-    return found == events.end() ? nullptr : found->get();
+template <class Kind>
+std::vector<EventDataManager::Event> Only(std::vector<EventDataManager::Event> events) {
+    std::erase_if(events, [](const auto& event) { return !dynamic_cast<const Kind*>(event.get()); });
+    return events;
 }
 
 template <class T>
@@ -49,31 +50,24 @@ void EventDataManager::Init() {
     _requestManager->GetAvailable({_player->PlayerId()}, On([this](std::shared_ptr<GetEventResponse> reply) {
         if (!reply->IsSuccess) return;
         _events = reply->Events;
-        _mainEvents.clear();
-        _subEvents.clear();
-        std::ranges::copy_if(_events, std::back_inserter(_mainEvents),
-            [](auto& event) { return dynamic_cast<const MainEventDataModel*>(event.get()) != nullptr; });
-        for (const Event& event : _events) {
-            auto part = dynamic_cast<const SubEventDataModel*>(event.get());
-            if (!part) continue;
-            if (auto parent = FindMain(part->ParentEventId)) event->Infos = parent->Infos;
-            _subEvents[part->ParentEventId].push_back(event);
-        }
+        for (const Event& event : SubEvents())
+            if (auto parent = FindMain(static_cast<const SubEventDataModel&>(*event).ParentEventId))
+                event->Infos = parent->Infos;
         _signalManager->Fire(EventDataUpdatedSignal(_events));
     }));
 }
 
-std::vector<EventDataManager::Event> EventDataManager::SubEvents() const {
-    std::vector<Event> all;
-    for (const auto& [parent, events] : _subEvents) all.insert(all.end(), events.begin(), events.end());
-    return all;
-}
+std::vector<EventDataManager::Event> EventDataManager::MainEvents() const { return Only<MainEventDataModel>(_events); }
+std::vector<EventDataManager::Event> EventDataManager::SubEvents() const { return Only<SubEventDataModel>(_events); }
 
 // ---- Single events
 
-const EventDataModel* EventDataManager::Item(std::string_view eventId) const { return FindIn(_events, eventId); }
+const EventDataModel* EventDataManager::Item(std::string_view eventId) const {
+    auto found = std::ranges::find(_events, eventId, [](const auto& event) { return event->EventId; });
+    return found == _events.end() ? nullptr : found->get();
+}
 const EventDataModel* EventDataManager::FindMain(std::string_view eventId) const {
-    return FindIn(_mainEvents, eventId);
+    return dynamic_cast<const MainEventDataModel*>(Item(eventId));
 }
 
 bool EventDataManager::IsAvailable(std::string_view eventId) const {
@@ -172,7 +166,7 @@ bool EventDataManager::IsOver(const EventDataModel& event) const {
 
 const EventDataModel* EventDataManager::GetHighestPriority(bool isIgnoredStarterBoost) const {
     const EventDataModel* best = nullptr;
-    for (const Event& event : _mainEvents) {
+    for (const Event& event : MainEvents()) {
         bool isStarterBoost = event->EventId == StarterBoost;
         if (!ZVK::IsAvailable(event.get(), _clock->UtcNow())) continue;
         if (isStarterBoost ? isIgnoredStarterBoost : !IsEventUnlocked(event->EventId)) continue;

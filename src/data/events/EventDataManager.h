@@ -26,7 +26,7 @@ public:
     void Init();
 
     const std::vector<Event>& Events() const { return _events; }  // with those that belong to another
-    const std::vector<Event>& MainEvents() const { return _mainEvents; }
+    std::vector<Event> MainEvents() const;
     std::vector<Event> SubEvents() const;
     bool AnyAvailable() const { return !_events.empty(); }
 
@@ -75,8 +75,7 @@ private:
     Inject<ISpriteLoader> _sprites;
     Inject<GameClock> _clock;
 
-    std::vector<Event> _events, _mainEvents;
-    Dictionary<std::string, std::vector<Event>> _subEvents;  // by the event that they belong to
+    std::vector<Event> _events;
 };
 
 }  // namespace ZVK
