@@ -24,14 +24,12 @@ void QuestDataManager::Initialize() {
 }
 
 void QuestDataManager::Init(Callback<const BaseResponse&> done) {
-    _waiting.push_back(std::move(done));
-    if (_waiting.size() > 1) return;
-    _requestManager->GetAll(On([this](std::shared_ptr<GetQuestResponse> reply) {
+    _requestManager->GetAll(On([this, done](std::shared_ptr<GetQuestResponse> reply) {
         if (reply->IsSuccess) {
             _quests = reply->Quests;
             _signalManager->Fire(LoadQuestDataDoneSignal());
         }
-        for (const auto& done : std::exchange(_waiting, {})) done(*reply);
+        done(*reply);
     }));
 }
 

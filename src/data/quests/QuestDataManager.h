@@ -53,7 +53,6 @@ private:
     Inject<PlayerTasks> _playerTasks;
     Inject<GameClock> _clock;
     std::vector<std::shared_ptr<Shared::QuestDataModel>> _quests;
-    std::vector<Callback<const HttpRequest::BaseResponse&>> _waiting;  // one answer is for all
 };
 
 }  // namespace ZVK
