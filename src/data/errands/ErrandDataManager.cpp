@@ -34,14 +34,13 @@ void ErrandDataManager::ReloadData() {
     OnNewErrandUpdateSuccess.Clear();
     OnNewErrandUpdateFailed.Clear();
     _availableErrands.clear();
-    // What is on its way still belongs to the player before.
-    _isForOtherPlayer = _requestManager->GetErrand.IsRequesting();
-    if (!_isForOtherPlayer) RequestNewErrandUpdate();
+    if (!_requestManager->GetErrand.IsRequesting()) RequestNewErrandUpdate();
 }
 
 void ErrandDataManager::RequestNewErrandUpdate() {
-    _requestManager->GetErrand({_player->PlayerId()}, On([this](std::shared_ptr<GetErrandResponse> reply) {
-        if (std::exchange(_isForOtherPlayer, false)) return RequestNewErrandUpdate();
+    const std::string& id = _player->PlayerId();
+    _requestManager->GetErrand({id}, On([this, id](std::shared_ptr<GetErrandResponse> reply) {
+        if (id != _player->PlayerId()) return RequestNewErrandUpdate();  // he has begun anew meanwhile
         if (!reply->IsSuccess) return OnNewErrandUpdateFailed();
         _availableErrands = reply->Errands;
         _cameAt = _clock->AnsweredAt();

@@ -48,7 +48,6 @@ private:
     Inject<GameClock> _clock;
     std::vector<std::shared_ptr<Shared::ErrandDataModel>> _availableErrands;
     DateTime _cameAt;
-    bool _isForOtherPlayer = false;  // the answer that is awaited
     std::vector<Shared::ErrandLevelUpRequirement> _levelUpRequirements;
     std::vector<Shared::ErrandAvailability> _availabilities;
 };
