@@ -8,8 +8,8 @@
 #include "data/player/PlayerMemory.h"
 #include "data/player/PlayerOffers.h"
 #include "data/player/PlayerTasks.h"
-#include "data/requests/CommunityLink.h"
 #include "data/requests/PlayerRequests.h"
+#include "engine/Device.h"
 #include "engine/Lifecycle.h"
 #include "engine/Settings.h"
 #include "foundation/AnalyticSignals.h"
@@ -23,6 +23,7 @@
 #include "foundation/Scheduler.h"
 #include "foundation/StartupSignals.h"
 #include "records/ErrorCodes.h"
+#include "records/UrlPresets.h"
 
 #include <algorithm>
 
@@ -87,7 +88,7 @@ void PlayerDataManager::ShowNoPlayer(const char* popup) {
     question.StringGroupPath = popup;
     question.OkAction = On([this] { _lifecycle->Quit(); });
     question.NoAction = On([this, popup] {
-        _signalManager->Fire(AskCommunitySignal());
+        _device->OpenUrl(_links->GetUrl("Discord"));
         ShowNoPlayer(popup);
     });
     question.OnBack = On([this, popup] { ShowNoPlayer(popup); });

@@ -80,7 +80,9 @@ private:
     Inject<PlayerMemory> _memory;
     Inject<LocalSettingsUtility> _localSettings;
     Inject<Settings> _settings;
+    Inject<Device> _device;
     Inject<Lifecycle> _lifecycle;
+    Inject<const ExternalUrlPreset> _links;
     Inject<ClientIdentity> _identity;
 
     std::shared_ptr<Shared::PlayerDataModel> _player;

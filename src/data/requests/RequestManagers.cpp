@@ -1,6 +1,5 @@
 #include "data/requests/RequestManagers.h"
 
-#include "data/requests/CommunityLink.h"
 #include "data/requests/EndpointRecords.h"
 #include "data/requests/HttpRequestWorker.h"
 #include "data/requests/RequestRetryManager.h"
@@ -20,7 +19,6 @@ void InstallRequestManagers(Container& container) {
     container.Bind<ClientIdentity>();
     container.Bind<HttpRequestWorker>();
     container.Bind<RequestRetryManager>();
-    container.Bind<CommunityLink>();
     container.Bind<UnsentResult>();
     container.Bind<MasterDataStorageManager>();
     container.Bind<SpareRequestManager>();
