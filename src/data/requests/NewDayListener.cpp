@@ -5,6 +5,7 @@
 #include "engine/Device.h"
 #include "engine/Log.h"
 #include "engine/Scenes.h"
+#include "engine/Time.h"
 #include "foundation/DateTimeUtility.h"
 #include "foundation/GameClock.h"
 #include "foundation/GameState.h"
@@ -19,7 +20,6 @@ void NewDayListener::Initialize() {
     _signalManager->Subscribe<ResponseReceivedSignal>(this, [this](const ResponseReceivedSignal& signal) {
         auto newDay = signal.Response->Get<HttpRequest::NewDayNotificationAttachment>();
         if (newDay) _reset = newDay->ResetTime;
-        TellSoon();
     });
     auto begin = [this] {
         _startedAt = _clock->AnsweredAt();
@@ -32,13 +32,9 @@ void NewDayListener::Initialize() {
         if (Scene() == "Front") return begin();
         DateTime before = std::exchange(_startedAt, _clock->AnsweredAt());
         if (IsDailyReset(before, _startedAt)) _reset = ToZVKResetTime(_startedAt);
-        TellSoon();
     });
     _signalManager->Subscribe<OpenUISignal>(this, [this](const OpenUISignal& signal) {
-        std::erase_if(_opened, [](const auto& popup) { return !popup; });  // gone with their scene
-        if (!dynamic_cast<BasePopupUiHandler*>(signal.UI.get())) return;
-        _opened.push_back(signal.UI);
-        _quiet = 0;  // also when it is closed before anybody looks
+        if (dynamic_cast<BasePopupUiHandler*>(signal.UI.get())) _opened.push_back(signal.UI);
     });
     _signalManager->Subscribe<CloseUISignal>(
         this, [this](const CloseUISignal& signal) { std::erase(_opened, signal.UI); });
@@ -57,31 +53,15 @@ bool NewDayListener::IsBusy() const {
            (_tutorialManager && _tutorialManager->IsTutorialInProgress());
 }
 
-void NewDayListener::TellSoon() {
-    if (_reset && !_isWaiting) _routines->Start(this, TellWhenAnswerIsRead());
-}
-
-Routine NewDayListener::TellWhenAnswerIsRead() {
-    constexpr int Quiet = 2;      // heroes are joined for a moment before the new one shows
-    constexpr int Patience = 60;  // some questions come back until they are answered
-    _isWaiting = true;
-    // Who has summoned heroes just before midnight still sees who comes, and who is asked for money, what he gets.
+// Who has summoned heroes just before midnight still sees who comes, and who is asked for money, what he gets.
+void NewDayListener::Tick() {
+    constexpr double Quiet = 2;      // seconds; heroes are joined for a moment before the new one shows
+    constexpr double Patience = 60;  // some questions come back until they are answered
+    double now = _time->UnscaledNow;
     std::erase_if(_opened, [](const auto& popup) { return !popup || !popup->Object().IsActiveInHierarchy(); });
-    _quiet = 0;
-    for (int seconds = 0; _quiet < Quiet && seconds < Patience; ++seconds) {
-        co_await RealSeconds(1);
-        std::erase_if(_opened, [](const auto& popup) { return !popup; });
-        if (IsBusy()) seconds = 0;                         // no other reply may come after that
-        bool isAnswered = !_worker || !_worker->IsBusy();  // the next answer may bring something to see, too
-        _quiet = _opened.empty() && !IsBusy() && isAnswered ? _quiet + 1 : 0;
-    }
-    _opened.clear();
-    _isWaiting = false;
-    Tell();
-}
-
-void NewDayListener::Tell() {
-    if (!_reset || _showing) return;
+    if (!_reset || _showing || IsBusy()) _dueSince = _quietSince = now;
+    if (!_opened.empty() || (_worker && _worker->IsBusy())) _quietSince = now;  // an answer may bring something, too
+    if (now < _quietSince + Quiet && now < _dueSince + Patience) return;
     Log::Info("New day, reset: {0}", _reset->ToText());
     _reset.reset();
     _showing = true;
