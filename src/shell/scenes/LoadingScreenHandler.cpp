@@ -27,20 +27,9 @@ void LoadingScreenHandler::OnCreate() {
     _signalManager->Subscribe<AllLoadDoneSignal>(this, &LoadingScreenHandler::EnableLoadingScreen);
 }
 
-void LoadingScreenHandler::EnableLoadingScreen() {
-    _canShowLoading = true;
-    Count(0);
-}
-
-void LoadingScreenHandler::Count(int change) {
-    _activeLoadingCount = std::max(_activeLoadingCount + change, 0);
-    ShowOrHide();
-}
-
-void LoadingScreenHandler::ShowOrHide() {
+void LoadingScreenHandler::Update() {
     bool isLoading = _canShowLoading && _activeLoadingCount > 0;
-    _isDue = isLoading && _pointer->IsPressed();
-    if (!_isDue) _animator->SetBool("IsLoading", isLoading);
+    if (!isLoading || !_pointer->IsPressed()) _animator->SetBool("IsLoading", isLoading);
 }
 
 }  // namespace ZVK

@@ -17,26 +17,20 @@ namespace ZVK {
 class LoadingScreenHandler : public Component {
     COMPONENT(LoadingScreenHandler, Component)
 public:
-    void AddLoading() { Count(1); }
-    void RemoveLoading() { Count(-1); }
-    void EnableLoadingScreen();
+    void AddLoading() { ++_activeLoadingCount; }
+    void RemoveLoading() { _activeLoadingCount = std::max(_activeLoadingCount - 1, 0); }
+    void EnableLoadingScreen() { _canShowLoading = true; }
 
 protected:
     void OnCreate() override;
-    void Update() override {
-        if (_isDue) ShowOrHide();
-    }
+    void Update() override;
 
 private:
-    void Count(int change);
-    void ShowOrHide();
-
     Ref<Animator> _animator;
     Inject<SignalManager> _signalManager;
     Inject<Pointer> _pointer;
     int _activeLoadingCount = 0;
     bool _canShowLoading = false;
-    bool _isDue = false;  // once the finger is lifted
 };
 
 }  // namespace ZVK
