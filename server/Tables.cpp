@@ -140,6 +140,15 @@ Tables::Tables(const std::string& folder) {
     if (!std::filesystem::exists(folder + "/settings.json"))
         throw std::runtime_error("The game server's content isn't in " + folder);
     Reader reader{folder};
+    // Clients keep their copies until what is sent has changed, also by a new server that makes other rows of the same
+    // files.
+    auto stamp = [this](const char* collection, const auto& rows) {
+        Versions[collection] = ToHex(Md5(WriteJson(rows))).substr(0, 12);
+    };
+    auto readKept = [&](const char* collection, auto& rows) {
+        reader.Read(collection, rows);
+        stamp(collection, rows);
+    };
     // Heroes and skins are the client's own presets, so that both sides fight with the same numbers.
     ZVK::AllHeroesPreset heroes;
     reader.Read("../presets/heroes", heroes);
@@ -147,18 +156,20 @@ Tables::Tables(const std::string& folder) {
         Heroes.push_back(RowOf(*hero));
         HeroFaces[hero->HeroData.HeroId] = hero->IconId;
     }
+    stamp("game_hero", Heroes);
     ZVK::AllHeroSkinsPreset skins;
     reader.Read("../presets/skins", skins);
     for (const auto& skin : skins.AllHeroSkinPreset) HeroVisuals.push_back(RowOf(*skin));
-    reader.Read("game_item", Items);
-    reader.Read("game_equipset", EquipmentSets);
-    reader.Read("game_chapter", Chapters);
-    reader.Read("game_cost", Costs);
-    reader.Read("game_daily_reward", DailyRewards);
-    reader.Read("game_altar_rewards", AltarRewards);
-    reader.Read("game_blacksmith", Blacksmith);
-    reader.Read("game_errand_availability", ErrandAvailability);
-    reader.Read("game_errand_levelup_requirement", ErrandLevels);
+    stamp("game_hero_visuals", HeroVisuals);
+    readKept("game_item", Items);
+    readKept("game_equipset", EquipmentSets);
+    readKept("game_chapter", Chapters);
+    readKept("game_cost", Costs);
+    readKept("game_daily_reward", DailyRewards);
+    readKept("game_altar_rewards", AltarRewards);
+    readKept("game_blacksmith", Blacksmith);
+    readKept("game_errand_availability", ErrandAvailability);
+    readKept("game_errand_levelup_requirement", ErrandLevels);
     // These are asked for at every start, or never leave the server as tables.
     reader.Read("game_team", Teams);
     reader.Read("game_chronicle", Chronicles);
@@ -194,23 +205,6 @@ Tables::Tables(const std::string& folder) {
     reader.Read("player_levels", PlayerLevels);
     reader.Read("new_player", NewPlayer);
     reader.Read("settings", Settings);
-
-    // Clients keep their copies until what is sent has changed, also by a new server that makes other rows of the same
-    // files.
-    auto stamp = [this](const char* collection, const auto& rows) {
-        Versions[collection] = ToHex(Md5(WriteJson(rows))).substr(0, 12);
-    };
-    stamp("game_hero", Heroes);
-    stamp("game_hero_visuals", HeroVisuals);
-    stamp("game_item", Items);
-    stamp("game_equipset", EquipmentSets);
-    stamp("game_chapter", Chapters);
-    stamp("game_cost", Costs);
-    stamp("game_daily_reward", DailyRewards);
-    stamp("game_altar_rewards", AltarRewards);
-    stamp("game_blacksmith", Blacksmith);
-    stamp("game_errand_availability", ErrandAvailability);
-    stamp("game_errand_levelup_requirement", ErrandLevels);
 }
 
 std::string ServerSettings::SaltedClientVersion() const {
