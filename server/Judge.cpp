@@ -6,6 +6,7 @@
 #include "data/items/ItemDataLibrary.h"
 #include "data/mudras/Mudras.h"
 #include "engine/Json.h"
+#include "foundation/RecordRules.h"
 #include "records/SystemMessages.h"
 #include "records/Teams.h"
 #include "server/PlayerStore.h"
@@ -155,11 +156,8 @@ Judge::Judge(const Tables& tables, const std::string& presets, PlayerStore& stor
 
 void Judge::AddParty(BattleInfo& battle, const Call& call, const Shared::PlayerDataModel& player,
     const std::vector<std::string>& formation, const Shared::TeamPresetDataModel* team, const SideStart& start) const {
-    bool areOthersAllowed = true;
-    if (team)
-        // Its seed is that of the first try only.
-        for (const auto& setting : team->Settings)
-            areOthersAllowed &= !dynamic_cast<const Shared::DisallowOwnPlayerHero*>(setting.get());
+    // The seed in a team's settings is that of the first try only.
+    const bool areOthersAllowed = !team || !ZVK::GetInfo<Shared::DisallowOwnPlayerHero>(team->Settings);
     if (formation.size() > SideSize) Refuse("A party has six heroes at most");
     for (size_t slot = 0; slot < formation.size(); ++slot) {
         const std::string& id = formation[slot];

@@ -4,7 +4,6 @@
 #include "engine/Format.h"
 #include "engine/Log.h"
 #include "foundation/DeviceCulture.h"
-#include "foundation/RecordRules.h"
 #include "foundation/StartupSignals.h"
 
 #include <algorithm>

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "foundation/RecordRules.h"
 #include "foundation/SignalManager.h"
 #include "records/Mudras.h"
 #include "records/Stats.h"
@@ -41,10 +42,8 @@ int GetMaxLevelAtRank(const Shared::MudraDataModel& mudra, int rank);
 
 // The first state of a kind; null when the mudra has none.
 template <class State>
-std::shared_ptr<State> GetState(const Shared::PlayerMudraModel& mudra) {
-    for (const auto& state : mudra.States)
-        if (auto found = std::dynamic_pointer_cast<State>(state)) return found;
-    return nullptr;
+const State* GetState(const Shared::PlayerMudraModel& mudra) {
+    return GetInfo<State>(mudra.States);
 }
 int GetLevel(const Shared::PlayerMudraModel& mudra);
 int GetLevelMax(const Shared::PlayerMudraModel& mudra);
