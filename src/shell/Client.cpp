@@ -37,6 +37,33 @@ static void BindShownNotifications(Engine::Container& container) {
         .Eager();
 }
 
+static void Install(Engine::Container& container, const ClientSetup& setup) {
+    if (auto clock = container.Find<Engine::ManualClock>(); clock && setup.Now) clock->Start = *setup.Now;
+    if (!setup.Server.empty()) {
+        auto urls = container.Find<Engine::Content>()->Load<ServerUrlPreset>("presets/server");
+        if (urls)
+            container.BindInstance<const ServerUrlPreset>(std::make_shared<ServerUrlPreset>(urls->At(setup.Server)));
+        // Who has a server of his own tries something out: nobody should count him among the players.
+        auto app = QXT::AppConfig::Load(*container.Find<Engine::Content>());
+        app.ENVIRONMENT = QXT::Environment::Sandbox;
+        container.BindInstance<const QXT::AppConfig>(std::make_shared<QXT::AppConfig>(app));
+    }
+    if (const std::string& data = setup.Data; !data.empty()) {
+        container.Bind<BundleCache>([data] { return std::make_unique<BundleCache>(data + "/bundles"); });
+        container
+            .Bind<QXT::DesktopShare, QXT::ShareNative>([data] { return std::make_unique<QXT::DesktopShare>(data); })
+            .InterfacesOnly();
+        container.Bind<Kelv::FileLocalPrefs>([data] { return std::make_unique<Kelv::FileLocalPrefs>(data); });
+    }
+    container.Bind<Kelv::DeepLink>([url = setup.Url] { return std::make_unique<Kelv::DeepLink>(url); });
+    container.Bind<QXT::DebugManager>(
+        [hasPanel = setup.HasDebugPanel] { return std::make_unique<QXT::DebugManager>(hasPanel); });
+    if (setup.SendsEvents) QXT::InstallVendors(container, setup.Data);
+    if (setup.ShowsNotifications) BindShownNotifications(container);
+    InstallGame(container);
+    container.Bind<DebugManager>().Eager();
+}
+
 std::unique_ptr<Engine::Application> MakeClient(const ClientSetup& setup) {
     if (!std::filesystem::exists(setup.Assets + "/presets"))
         throw std::runtime_error("The game's content isn't in " + setup.Assets);
@@ -47,36 +74,7 @@ std::unique_ptr<Engine::Application> MakeClient(const ClientSetup& setup) {
         .ContentFolders = {setup.Assets, setup.Content},
         .DataFolder = setup.Data,
         .IsRehearsing = setup.IsRehearsing,
-        .Install =
-            [now = setup.Now, server = setup.Server, data = setup.Data, sends = setup.SendsEvents, url = setup.Url,
-                hasPanel = setup.HasDebugPanel, shows = setup.ShowsNotifications](Engine::Container& container) {
-                if (auto clock = container.Find<Engine::ManualClock>(); clock && now) clock->Start = *now;
-                if (!server.empty()) {
-                    auto urls = container.Find<Engine::Content>()->Load<ServerUrlPreset>("presets/server");
-                    if (urls)
-                        container.BindInstance<const ServerUrlPreset>(
-                            std::make_shared<ServerUrlPreset>(urls->At(server)));
-                    // Who has a server of his own tries something out: nobody should count him among the players.
-                    auto app = QXT::AppConfig::Load(*container.Find<Engine::Content>());
-                    app.ENVIRONMENT = QXT::Environment::Sandbox;
-                    container.BindInstance<const QXT::AppConfig>(std::make_shared<QXT::AppConfig>(app));
-                }
-                if (!data.empty()) {
-                    container.Bind<BundleCache>([data] { return std::make_unique<BundleCache>(data + "/bundles"); });
-                    container
-                        .Bind<QXT::DesktopShare, QXT::ShareNative>(
-                            [data] { return std::make_unique<QXT::DesktopShare>(data); })
-                        .InterfacesOnly();
-                    container.Bind<Kelv::FileLocalPrefs>(
-                        [data] { return std::make_unique<Kelv::FileLocalPrefs>(data); });
-                }
-                container.Bind<Kelv::DeepLink>([url] { return std::make_unique<Kelv::DeepLink>(url); });
-                container.Bind<QXT::DebugManager>([hasPanel] { return std::make_unique<QXT::DebugManager>(hasPanel); });
-                if (sends) QXT::InstallVendors(container, data);
-                if (shows) BindShownNotifications(container);
-                InstallGame(container);
-                container.Bind<DebugManager>().Eager();
-            },
+        .Install = [&setup](Engine::Container& container) { Install(container, setup); },
         .AddTables =
             [](Engine::Layouts& layouts) {
                 layouts.AddInstaller("FrontInstaller", InstallFront);
