@@ -28,9 +28,11 @@ bool IsOpen(const HourAvailability& hours, DateTime moment) {
     return isOverMidnight ? now >= hours.Start || now < hours.End : now >= hours.Start && now < hours.End;
 }
 
-const HourAvailability* HoursOf(const EventAvailability* availability) {
+// What it says of a kind, alone or as one of several that hold together. Null when it says nothing.
+template <class T>
+const T* PartOf(const EventAvailability* availability) {
     auto all = dynamic_cast<const MultipleAvailability*>(availability);
-    return all ? GetInfo<HourAvailability>(all->Availabilities) : dynamic_cast<const HourAvailability*>(availability);
+    return all ? GetInfo<T>(all->Availabilities) : dynamic_cast<const T*>(availability);
 }
 
 std::optional<DateTime> EndOf(const DayAvailability& days, DateTime now) {
@@ -59,12 +61,12 @@ bool IsAvailable(const EventDataModel* event, DateTime moment) {
 }
 
 bool IsOutOfHours(const EventAvailability* availability, DateTime now) {
-    return HoursOf(availability) && !IsAvailable(availability, now);
+    return PartOf<HourAvailability>(availability) && !IsAvailable(availability, now);
 }
 
 bool OpensSoon(const EventAvailability* availability, DateTime now) {
     if (!IsOutOfHours(availability, now)) return false;
-    DateTime next = now.Date() + HoursOf(availability)->Start;
+    DateTime next = now.Date() + PartOf<HourAvailability>(availability)->Start;
     return IsAvailable(availability, next > now ? next : next + OneDay);
 }
 
@@ -87,10 +89,7 @@ std::optional<DateTime> GetEndTime(const EventDataModel* event, DateTime now) {
 }
 
 std::optional<std::string> AvailableDayString(const EventDataModel* event) {
-    const EventAvailability* availability = event ? event->Availability.get() : nullptr;
-    auto days = dynamic_cast<const DayAvailability*>(availability);
-    if (auto all = dynamic_cast<const MultipleAvailability*>(availability))
-        days = GetInfo<DayAvailability>(all->Availabilities);
+    auto days = event ? PartOf<DayAvailability>(event->Availability.get()) : nullptr;
     return days ? std::optional(AvailableDayString(*days)) : std::nullopt;
 }
 
