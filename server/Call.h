@@ -26,6 +26,16 @@ struct Refusal {
     int Status = 400;
 };
 
+// The entry of a kind, made when it is missing.
+template <class Item, class Base>
+Item& ItemOf(std::vector<std::shared_ptr<Base>>& items) {
+    for (const auto& item : items)
+        if (auto found = std::dynamic_pointer_cast<Item>(item)) return *found;
+    auto made = std::make_shared<Item>();
+    items.push_back(made);
+    return *made;
+}
+
 class PlayerStore;
 class Judge;
 

@@ -28,14 +28,4 @@ ClubTeam TeamOf(const Call& call, const Shared::PlayerDataModel& player, const s
 
 const Shared::FightClubTierDataModel* TierAt(const Call& call, int32_t points);
 
-// The entry of a kind, made when it is missing.
-template <class Item>
-Item& ItemOf(std::vector<std::shared_ptr<Shared::PlayerFightClubItem>>& items) {
-    for (const auto& item : items)
-        if (auto found = std::dynamic_pointer_cast<Item>(item)) return *found;
-    auto made = std::make_shared<Item>();
-    items.push_back(made);
-    return *made;
-}
-
 }  // namespace Server

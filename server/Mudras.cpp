@@ -14,14 +14,9 @@ namespace {
 
 using Shared::MudraDataModel, Shared::PlayerMudraModel;
 
-// The state of one kind, made when it is missing.
 template <class State>
 State& StateOf(PlayerMudraModel& mudra) {
-    for (const auto& state : mudra.States)
-        if (auto found = std::dynamic_pointer_cast<State>(state)) return *found;
-    auto made = std::make_shared<State>();
-    mudra.States.push_back(made);
-    return *made;
+    return ItemOf<State>(mudra.States);
 }
 
 const MudraDataModel& KindOf(const Call& call, const PlayerMudraModel& mudra) {

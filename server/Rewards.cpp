@@ -112,9 +112,7 @@ void GiveAndTell(
         }
     Give(call, player, given, reply);
     if (given.Rewards.empty()) return;
-    auto told = reply.Get<RewardsAttachment>();
-    if (!told) reply.AddAttach(told = std::make_shared<RewardsAttachment>());
-    AddTo(told->Rewards, given.Rewards);
+    AddTo(ItemOf<RewardsAttachment>(reply.Attachments).Rewards, given.Rewards);
 }
 
 void Pay(Shared::PlayerDataModel& player, const Engine::Dictionary<Shared::CurrencyType, int32_t>& price) {
@@ -147,9 +145,7 @@ void PayAndTell(
     Call& call, Shared::PlayerDataModel& player, const Shared::RewardDataModel& price, BaseResponse& reply) {
     Shared::RewardDataModel payment = Negated(price);
     Give(call, player, payment, reply);
-    auto told = reply.Get<PaymentAttachment>();
-    if (!told) reply.AddAttach(told = std::make_shared<PaymentAttachment>());
-    AddTo(told->Payment, payment.Rewards);
+    AddTo(ItemOf<PaymentAttachment>(reply.Attachments).Payment, payment.Rewards);
 }
 
 void PayAndTell(
