@@ -4,7 +4,6 @@
 #include "data/heroes/LentHeroes.h"
 #include "data/heroes/TeamHero.h"
 #include "data/items/ItemDataLibrary.h"
-#include "data/mudras/Mudras.h"
 #include "engine/Json.h"
 #include "foundation/RecordRules.h"
 #include "records/SystemMessages.h"
@@ -184,12 +183,9 @@ void Judge::AddParty(BattleInfo& battle, const Call& call, const Shared::PlayerD
         }
         auto owned = std::ranges::find(player.Heroes.Heroes, id, &Shared::HeroRosterData::RosterId);
         if (owned == player.Heroes.Heroes.end() || !areOthersAllowed) Refuse("This hero can't fight here");
-        // Of a copy, since building fills its equipment's free slots.
-        auto detail = _builder->Build(std::make_shared<Shared::HeroRosterData>(**owned));
-        if (!detail) Refuse("This hero can't fight here");
-        for (const auto& mudra : call.Notes().Mudras)
-            if (mudra->HeroRosterId == id) detail->SetMudraStats(ZVK::Item::ToMudraBattleStats(*mudra));
-        Place(battle, *detail->HeroDetail, slot, start);
+        auto hero = ZVK::Hero::BuildTeamHero(*_builder, **owned, call.Notes().Mudras, false);
+        if (!hero.Detail) Refuse("This hero can't fight here");
+        Place(battle, *hero.Detail->HeroDetail, slot, start);
     }
 }
 
