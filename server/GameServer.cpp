@@ -96,7 +96,7 @@ struct GameServer::State {
     }
 
     void WaitWhileSilent(std::unique_lock<std::mutex>& lock) const {
-        while (!IsEnding && Present == Mood::Silent) {
+        while (Present == Mood::Silent) {
             lock.unlock();
             std::this_thread::sleep_for(std::chrono::milliseconds(20));
             lock.lock();
@@ -122,7 +122,6 @@ struct GameServer::State {
     std::map<std::string, int> Asked;
     Mood Present = Mood::Fine;
     int MoodyRequests = 0;
-    bool IsEnding = false;
     httplib::Server Http;
     int Port = 0;
     std::thread Thread;
@@ -305,10 +304,7 @@ GameServer::GameServer(Setup setup) {
 }
 
 GameServer::~GameServer() {
-    {
-        std::lock_guard lock(_state->Lock);
-        _state->IsEnding = true;
-    }
+    SetMood(Mood::Fine);  // a silent one would hold its callers for ever
     _state->Bundles.SetMood(Mood::Fine);
     _state->Events.SetMood(Mood::Fine);
     _state->Http.stop();
