@@ -61,7 +61,7 @@ void GeneralStoreMenuUiHandler::OnCreate() {
 }
 
 void GeneralStoreMenuUiHandler::OnEnable() {
-    AllowInput(true);
+    _storeResetButton->SetInteractable(true);
     _leadsBackToLabyrinth = std::exchange(_landing->LeadsBackToLabyrinth, false);
     _leadsBackToHero = std::exchange(_landing->LeadsBackToHero, {});
     _storeItems->SetCount(0);
@@ -72,7 +72,7 @@ void GeneralStoreMenuUiHandler::OnEnable() {
 }
 
 void GeneralStoreMenuUiHandler::OnBackButtonPressed() {
-    if (!_isAllowingInput) return;
+    if (!_storeResetButton->IsInteractable()) return;  // an answer about new goods is on its way
     // The curtain falls over the goods. Whoever can't enter the labyrinth now comes to the city.
     if (std::exchange(_leadsBackToLabyrinth, false))
         _mainMenuController->ShowSubMenu(SubMenu::Labyrinth, false, this, On([this] {
@@ -160,16 +160,10 @@ void GeneralStoreMenuUiHandler::OpenOffer(const std::shared_ptr<StoreItem>& offe
 
 // ---- New goods
 
-void GeneralStoreMenuUiHandler::AllowInput(bool isAllowed) {
-    _isAllowingInput = isAllowed;
-    _storeResetButton->SetInteractable(isAllowed);
-}
-
 void GeneralStoreMenuUiHandler::AskForCost() {
-    if (!_isAllowingInput) return;
-    AllowInput(false);
+    _storeResetButton->SetInteractable(false);
     _requests->ResetCost({_player->PlayerId()}, On([this](std::shared_ptr<ResetCostResponse> reply) {
-        AllowInput(true);
+        _storeResetButton->SetInteractable(true);
         _costToldAt = _clock->AnsweredAt();
         if (reply->IsSuccess) return AskToReset(reply->Amount);
         TellRefusal<ShowTimedPopupSignal>(*_signalManager, *reply, "popup.not_done");
@@ -182,7 +176,7 @@ void GeneralStoreMenuUiHandler::AskToReset(int cost) {
 }
 
 void GeneralStoreMenuUiHandler::ResetStore(int cost, const Callback<>& done) {
-    if (!_isAllowingInput) return done();
+    if (!_storeResetButton->IsInteractable()) return done();
     if (IsDailyReset(_costToldAt, _clock->UtcNow())) {  // today it costs something else
         done();
         return AskForCost();
@@ -191,9 +185,9 @@ void GeneralStoreMenuUiHandler::ResetStore(int cost, const Callback<>& done) {
         _features->TellMissing({CurrencyType::Premium}, On([this] { _features->Open(HubFeature::PremiumShop); }));
         return done();
     }
-    AllowInput(false);
+    _storeResetButton->SetInteractable(false);
     _purchases->ResetStore(cost, _storeData ? _storeData->StoreId : "", On([this, done](bool isDone) {
-        AllowInput(true);
+        _storeResetButton->SetInteractable(true);
         if (isDone) DisplayStore(true);
         done();
     }));

@@ -63,7 +63,6 @@ private:
     void OpenOffer(const std::shared_ptr<Shared::StoreItem>& offer);
     void CountToReset();
 
-    void AllowInput(bool isAllowed);
     void AskForCost();
     void AskToReset(int cost);
     void ResetStore(int cost, const Callback<>& done);
@@ -91,7 +90,6 @@ private:
     std::shared_ptr<Shared::PlayerStoreDataModel> _storeData;  // null until it was fetched, or when that failed
     DateTime _writtenAt, _costToldAt;                          // by the server
     bool _isFetchDue = false;  // once more, since the goods have changed while they were on their way
-    bool _isAllowingInput = true;
 };
 
 }  // namespace ZVK
