@@ -1,7 +1,6 @@
 #include "store/general/GeneralStorePurchases.h"
 
 #include "data/player/PlayerDataManager.h"
-#include "foundation/PlayerSignals.h"
 #include "foundation/PopupSignals.h"
 #include "integrations/analytics/AnalyticDataManager.h"
 #include "records/Attachments.h"
@@ -23,20 +22,16 @@ void GeneralStorePurchases::Buy(const std::string& storeItemId, Callback<> onBou
 
 void GeneralStorePurchases::UpdatePlayerData(const BuyStoreResponse& reply) {
     if (reply.PlayerStore) _player->Player().Store = *reply.PlayerStore;
+    _player->AddRewards(PaymentOf(reply));
+    _player->AddRewards(RewardsOf(reply));
     for (const auto& paid : PaymentOf(reply))
-        if (auto currency = dynamic_cast<const CurrencyRewardItem*>(paid.get())) {
-            _player->AddCurrencies(currency->Type, currency->Amount);
+        if (auto currency = dynamic_cast<const CurrencyRewardItem*>(paid.get()))
             _analytics->TrackEconomySpentOn_Item(currency->Type, currency->Amount);
-        }
     for (const auto& bought : RewardsOf(reply))
-        if (auto currency = dynamic_cast<const CurrencyRewardItem*>(bought.get())) {
-            _player->AddCurrencies(currency->Type, currency->Amount);
+        if (auto currency = dynamic_cast<const CurrencyRewardItem*>(bought.get()))
             _analytics->TrackEconomyEarnedFrom_Store(currency->Type, currency->Amount);
-        } else if (auto item = dynamic_cast<const GameItemRewardItem*>(bought.get())) {
-            _player->AddItems(item->ItemId, item->Amount);
+        else if (auto item = dynamic_cast<const GameItemRewardItem*>(bought.get()))
             _analytics->TrackItemEarnedFrom_Store(item->ItemId, item->Amount);
-        }
-    _signalManager->Fire(PlayerRewardAddedSignal(RewardsOf(reply)));  // the purses follow it
 }
 
 void GeneralStorePurchases::ResetStore(int cost, const std::string& storeId, Callback<bool> done) {
