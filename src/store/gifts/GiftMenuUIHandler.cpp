@@ -12,6 +12,7 @@
 #include "foundation/PopupSignals.h"
 #include "foundation/RecordRules.h"
 #include "foundation/RecordTexts.h"
+#include "foundation/WhileShown.h"
 #include "integrations/purchasing/PurchasingManager.h"
 #include "store/gifts/SubscriptionDataManager.h"
 #include "store/premium/PremiumStoreManager.h"
@@ -159,14 +160,11 @@ void GiftMenuUIHandler::OnCreate() {
     BasePopupUiHandler::OnCreate();
     _backButton->Clicked.Add(On([this] { Cancel(); }));
     _informationButton->Clicked.Add(On([this] { _signalManager->Fire(ShowInformationSignal(InformationType::Gift)); }));
-    auto refresh = [this] {
-        if (IsActiveAndEnabled()) ShowGifts();
-    };
-    _signalManager->Subscribe<GiftDataUpdatedSignal>(this, refresh);
-    _signalManager->Subscribe<PremiumStoreManagerReadySignal>(this, refresh);  // now they have a price
-    _signalManager->Subscribe<GiftDataRefusedSignal>(this, [this] {
-        if (IsActiveAndEnabled()) _signalManager->Fire(ShowTimedPopupSignal("popup.not_done"));
-    });
+    WhileShown<GiftDataUpdatedSignal>(*_signalManager, this, &GiftMenuUIHandler::ShowGifts);
+    // Now they have a price.
+    WhileShown<PremiumStoreManagerReadySignal>(*_signalManager, this, &GiftMenuUIHandler::ShowGifts);
+    WhileShown<GiftDataRefusedSignal>(
+        *_signalManager, this, [this] { _signalManager->Fire(ShowTimedPopupSignal("popup.not_done")); });
 }
 
 void GiftMenuUIHandler::OnEnable() {
