@@ -28,11 +28,6 @@ std::shared_ptr<const Shared::FriendSettings> UsualSettings() {
     return settings;
 }
 
-template <class T>
-auto Find(const std::vector<std::shared_ptr<T>>& players, std::string_view friendCode) {
-    return std::ranges::find_if(players, [&](const auto& player) { return player->FriendCode == friendCode; });
-}
-
 }  // namespace
 
 FriendDataManager::FriendDataManager() : _settings(UsualSettings()) {}
@@ -68,7 +63,7 @@ Answer<Reply> FriendDataManager::ThenOrTell(F apply) {
 // ---- What there is
 
 std::shared_ptr<const Shared::FriendDetail> FriendDataManager::GetFriend(std::string_view friendCode) const {
-    auto found = Find(_friendList, friendCode);
+    auto found = std::ranges::find(_friendList, friendCode, &Shared::FriendDetail::FriendCode);
     return found == _friendList.end() ? nullptr : *found;
 }
 
@@ -103,9 +98,7 @@ void FriendDataManager::Initialize(Loading how) {
 
 void FriendDataManager::Load(const FriendListResponse& reply) {
     _friendCode = reply.FriendData ? reply.FriendData->FriendCode : "";
-    TakeFriends(reply.Friends);
-    TakeRequests(reply.ActiveRequest);
-    _blacklist = reply.Blacklist;
+    TakeLists(reply);
     GetFriendSuggestion();
     _signalManager->Fire(FriendDataInitializedSignal());
     _requests->GetFriendSetting(On([this](std::shared_ptr<FriendSettingReponse> reply) {
@@ -118,10 +111,12 @@ void FriendDataManager::TakeFriends(const List<Shared::FriendDetail>& friends) {
     std::ranges::stable_sort(_friendList, std::greater(), LastLogin);
 }
 
-void FriendDataManager::TakeRequests(const List<Shared::PlayerFriendRequestDetail>& requests) {
-    _activeRequests = requests;
+void FriendDataManager::TakeLists(const FriendListResponse& reply) {
+    TakeFriends(reply.Friends);
+    _activeRequests = reply.ActiveRequest;
     std::ranges::stable_partition(
         _activeRequests, [](const auto& request) { return request->Type == FriendRequestType::Received; });
+    _blacklist = reply.Blacklist;
 }
 
 void FriendDataManager::GetFriendList() {
@@ -140,9 +135,7 @@ void FriendDataManager::GetFriendList() {
 // With the friends, for whose request was accepted is one of them now.
 void FriendDataManager::GetFriendRequestList() {
     _requests->GetFriendList({_player->PlayerId()}, Then<FriendListResponse>([this](const FriendListResponse& reply) {
-        TakeFriends(reply.Friends);
-        TakeRequests(reply.ActiveRequest);
-        _blacklist = reply.Blacklist;
+        TakeLists(reply);
         _signalManager->Fire(FriendRequestListUpdatedSignal());
     }));
 }

@@ -55,7 +55,7 @@ private:
     Answer<Reply> ThenOrTell(F apply);
     int GetLimit(std::string_view name) const;
     void TakeFriends(const List<Shared::FriendDetail>& friends);
-    void TakeRequests(const List<Shared::PlayerFriendRequestDetail>& requests);
+    void TakeLists(const FriendListResponse& reply);
     void Load(const FriendListResponse& reply);
     Answer<SearchPlayerResponse> OnFound();
     // Of the request with that id, or of all that were received for an empty one.
