@@ -40,7 +40,8 @@ struct Options {
     std::vector<std::string> Arguments;
     std::vector<std::string> Mudras;
     std::string Code, Setup, Save, Presets;
-    bool IsCheck = false, IsBalance = false, IsDigest = false, IsMudra = false, IsJson = false;
+    std::string_view Task;  // such as "--check"; empty to fight a battle
+    bool IsJson = false;
 };
 
 Options ReadOptions(int count, char** arguments) {
@@ -64,14 +65,8 @@ Options ReadOptions(int count, char** arguments) {
             options.Save = value();
         else if (name == "--presets")
             options.Presets = value();
-        else if (name == "--check")
-            options.IsCheck = true;
-        else if (name == "--balance")
-            options.IsBalance = true;
-        else if (name == "--digest")
-            options.IsDigest = true;
-        else if (name == "--mudra")
-            options.IsMudra = true;
+        else if (name == "--check" || name == "--balance" || name == "--digest" || name == "--mudra")
+            options.Task = name;
         else if (name == "--json")
             options.IsJson = true;
         else if (name.starts_with("--"))
@@ -128,11 +123,12 @@ int Run(const Options& options) {
         return index < arguments.size() ? ReadNumber(arguments[index]) : otherwise;
     };
     const std::string tables = options.Presets + "/../server";
-    if (options.IsMudra) return ShowMudra(*FindMudra(tables, arguments.empty() ? "" : arguments[0]), number(1, 1));
+    if (options.Task == "--mudra")
+        return ShowMudra(*FindMudra(tables, arguments.empty() ? "" : arguments[0]), number(1, 1));
     BattleCatalogue catalogue(options.Presets);
-    if (options.IsCheck) return CheckBattles(catalogue, number(0, 1000), number(1, 0)) ? 0 : 1;
-    if (options.IsDigest) return PrintDigest(catalogue, number(0, 1000));
-    if (options.IsBalance) return MeasureBalance(catalogue, number(0, 1000), number(1, 60)) ? 0 : 1;
+    if (options.Task == "--check") return CheckBattles(catalogue, number(0, 1000), number(1, 0)) ? 0 : 1;
+    if (options.Task == "--digest") return PrintDigest(catalogue, number(0, 1000));
+    if (options.Task == "--balance") return MeasureBalance(catalogue, number(0, 1000), number(1, 60)) ? 0 : 1;
     Muster muster(catalogue, tables);
     if (!options.Code.empty()) {
         muster.AddCode(options.Code);
