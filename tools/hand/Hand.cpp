@@ -34,8 +34,9 @@ void GiveRiches(Server::Tables& tables) {
     for (auto& [currency, amount] : tables.NewPlayer.Currency.Currencies) amount = std::max(amount, 100'000);
 }
 
-std::string PathOf(const SceneObject& object) {
-    return (object.Parent() ? PathOf(*object.Parent()) + "/" : "") + object.Name;
+// The last two names of its path.
+std::string ShortPath(const SceneObject& object) {
+    return (object.Parent() ? object.Parent()->Name + "/" : "") + object.Name;
 }
 
 std::string WithoutTags(std::string_view text) {
@@ -198,22 +199,22 @@ bool Hand::Do(std::string_view line) {
     return answer.starts_with("ok");
 }
 
-// The shortest end of each path that no other has; rows of a list are counted.
+// The shortest end of each path that no other has, with a parent at least; rows of a list are counted.
 std::vector<std::string> Hand::Names(const std::vector<Pilot::Target>& targets) const {
+    auto count = [&](const std::string& name, auto end) {
+        return std::count_if(
+            targets.begin(), end, [&](const auto& target) { return Pilot::EndsWith(*target.Object, name); });
+    };
     std::vector<std::string> names;
-    for (const Pilot::Target& target : targets) {
-        std::string path = PathOf(*target.Object), name;
-        for (size_t slash = path.rfind('/');; slash = path.rfind('/', slash - 1)) {
-            name = slash == path.npos ? path : path.substr(slash + 1);
-            auto isSo = [&](const Pilot::Target& other) { return Pilot::EndsWith(*other.Object, name); };
-            bool isAlone = std::ranges::count_if(targets, isSo) == 1;
-            if (isAlone && name.find('/') != name.npos) break;
-            if (slash != path.npos && slash != 0) continue;
-            if (isAlone) break;
-            name = path.substr(path.rfind('/', path.rfind('/') - 1) + 1);
-            auto here = targets.begin() + (&target - targets.data());
-            name += Format("#{}", std::count_if(targets.begin(), here, isSo) + 1);
-            break;
+    for (auto target = targets.begin(); target != targets.end(); ++target) {
+        std::string name = target->Object->Name;
+        for (auto* above = target->Object->Parent(); above; above = above->Parent()) {
+            name = above->Name + "/" + name;
+            if (count(name, targets.end()) == 1) break;
+        }
+        if (count(name, targets.end()) > 1) {
+            name = ShortPath(*target->Object);
+            name += Format("#{}", count(name, target) + 1);
         }
         names.push_back(name);
     }
@@ -234,10 +235,7 @@ std::string Hand::Look(const std::string& word) {
 
 std::string Hand::Read(const std::string& word) {
     for (const Ref<Text>& text : _pilot->Texts()) {
-        std::string path = PathOf(text->Object());
-        size_t slash = path.rfind('/');
-        if (slash != path.npos && slash > 0) slash = path.rfind('/', slash - 1);
-        std::string line = path.substr(slash + 1) + Quote(WithoutTags(text->Value()));
+        std::string line = ShortPath(text->Object()) + Quote(WithoutTags(text->Value()));
         if (line.find(word) != line.npos) _setup.Say("  " + line);
     }
     return "";
