@@ -186,11 +186,6 @@ void MultipleSpecialOfferPopUpUIHandler::DisplayContent() {
     for (size_t i = 0; i < _deals.size(); ++i) DisplayDeal(_deals[i], *_specialOffers[i]);
     bool isOfSkins = PremiumStoreManager::IsSpecialOfferSkinGroup(*_specialOffers.front());
     _deals.front().Banner->Object().SetPosition(_bannerPlace - Vector3(0, isOfSkins ? _skinHeight : 0));
-    // They end together; one that was bought has no time any more.
-    std::optional<DateTime> end;
-    for (const OfferPtr& offer : _specialOffers)
-        if (auto running = _offers->FindRunning(offer->SpecialOfferId); running && !end) end = running->End;
-    ShowEnd(end);
     UpdateUi();
 }
 
@@ -209,14 +204,14 @@ void MultipleSpecialOfferPopUpUIHandler::DisplayDeal(const Deal& deal, const Spe
 
 void MultipleSpecialOfferPopUpUIHandler::UpdateUi() {
     if (!IsActiveAndEnabled()) return;
-    bool isAnyLeft = false;
+    std::optional<DateTime> end;  // they end together; one that was bought has no time any more
     for (size_t i = 0; i < _deals.size(); ++i) {
-        bool isLeft = _offers->FindRunning(_specialOffers[i]->SpecialOfferId).has_value();
-        _deals[i].SoldOut->SetActive(!isLeft);
-        _deals[i].Purchase->Object().SetActive(isLeft);
-        isAnyLeft = isAnyLeft || isLeft;
+        auto running = _offers->FindRunning(_specialOffers[i]->SpecialOfferId);
+        _deals[i].SoldOut->SetActive(!running);
+        _deals[i].Purchase->Object().SetActive(running.has_value());
+        if (running) end = running->End;
     }
-    if (!isAnyLeft) Leave();
+    end ? ShowEnd(end) : Leave();
 }
 
 // ---- Buying

@@ -101,7 +101,7 @@ private:
     };
     void DisplayContent();
     void DisplayDeal(const Deal& deal, const Shared::SpecialOfferDataModel& offer);
-    void UpdateUi();  // what is sold out
+    void UpdateUi();  // what is sold out, and how long the rest is to be had
 
     Ref<Image> _mainBanner;
     Ref<Text> _caption;
