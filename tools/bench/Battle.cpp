@@ -30,9 +30,9 @@ Figure BusyBattle() {
     auto& controller = *client->Get<Scenes>().Active()->GetContainer()->Find<BattleScreenController>();
     std::vector<double> frames;
     while (controller.CurState() != BattleScreenController::State::Done) {
-        auto start = std::chrono::steady_clock::now();
+        auto start = SteadyClock::now();
         client->Frame(1 / 60.0);
-        frames.push_back(std::chrono::duration<double, std::milli>(std::chrono::steady_clock::now() - start).count());
+        frames.push_back(MillisecondsSince(start));
     }
     std::sort(frames.begin(), frames.end());
     double busy = frames[frames.size() * 99 / 100];

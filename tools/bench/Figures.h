@@ -25,15 +25,19 @@ Figure SecondStart();
 Figure OpenMainMenu();
 Figure TellEvent();
 
+using SteadyClock = std::chrono::steady_clock;
+inline double MillisecondsSince(SteadyClock::time_point start) {
+    return std::chrono::duration<double, std::milli>(SteadyClock::now() - start).count();
+}
+
 // Milliseconds of the fastest of ten runs.
 template <class F>
 double Fastest(F run) {
-    using Clock = std::chrono::steady_clock;
-    auto fastest = Clock::duration::max();
+    double fastest = 1e9;
     for (int i = 0; i < 10; ++i) {
-        auto start = Clock::now();
+        auto start = SteadyClock::now();
         run();
-        fastest = std::min(fastest, Clock::now() - start);
+        fastest = std::min(fastest, MillisecondsSince(start));
     }
-    return std::chrono::duration<double, std::milli>(fastest).count();
+    return fastest;
 }

@@ -19,18 +19,12 @@ using namespace ZVK;
 
 namespace {
 
-using SteadyClock = std::chrono::steady_clock;
-
-double Since(SteadyClock::time_point start) {
-    return std::chrono::duration<double, std::milli>(SteadyClock::now() - start).count();
-}
-
 // Frames as they come, each as long as the last one took.
 template <class F>
 void RunUntil(Application& client, F condition) {
     auto start = SteadyClock::now(), before = start;
     while (!condition()) {
-        if (Since(start) > 30000) throw std::runtime_error("the game didn't start");
+        if (MillisecondsSince(start) > 30000) throw std::runtime_error("the game didn't start");
         auto now = SteadyClock::now();
         client.Frame(std::chrono::duration<double>(now - before).count());
         before = now;
@@ -67,14 +61,14 @@ Figure SecondStart() {
     client = make();
     client->Get<Scenes>().Load("Gallery");
     client->Frame(0);
-    double baseline = Since(start);
+    double baseline = MillisecondsSince(start);
     client = nullptr;
 
     start = SteadyClock::now();
     client = make();
     client->Get<Scenes>().Load("Front");
     RunUntil(*client, isLoaded);
-    double loading = Since(start);
+    double loading = MillisecondsSince(start);
 
     Pilot player(*client);
     RunUntil(*client, [&] { return player.Find("Title/Tap") && !player.Find("Loading/Wait"); });
@@ -82,7 +76,7 @@ Figure SecondStart() {
     start = SteadyClock::now();
     client->Frame(0.5);  // the title goes
     RunUntil(*client, [&] { return client->Get<Scenes>().Active()->Name() == "Main"; });
-    double opening = Since(start);
+    double opening = MillisecondsSince(start);
     client = nullptr;
     std::filesystem::remove_all(folder);
     return {loading + opening, "ms", (loading + opening) / baseline,

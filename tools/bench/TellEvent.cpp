@@ -31,10 +31,9 @@ Figure TellEvent() {
         .SendsEvents = true});
     auto& signals = client->Get<SignalManager>();
     auto measure = [](const std::function<void()>& act) {
-        using Clock = std::chrono::steady_clock;
-        auto start = Clock::now();
+        auto start = SteadyClock::now();
         act();
-        return std::chrono::duration<double, std::milli>(Clock::now() - start).count();
+        return MillisecondsSince(start);
     };
     auto wait = [&](auto isDone) {
         for (int i = 0; i < 20000 && !isDone(); ++i) {
@@ -48,9 +47,7 @@ Figure TellEvent() {
     client->Get<LoginManager>().SkipLogin();
     wait([&] { return signals.IsInHistory<AllLoadDoneSignal>(); });
     client->Get<Scenes>().Load("Gallery");
-    wait([until = std::chrono::steady_clock::now() + std::chrono::seconds(1)] {
-        return std::chrono::steady_clock::now() > until;
-    });
+    wait([start = SteadyClock::now()] { return MillisecondsSince(start) > 1000; });
 
     // The usual one of many, since others work on this machine, too: telling it, and each of the frames after that, in
     // which it is written, posted and sent.

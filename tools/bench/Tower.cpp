@@ -23,11 +23,10 @@ Figure SwingingTower() {
     pilot.Wait(2);
 
     std::vector<double> frames;
-    auto last = std::chrono::steady_clock::now();
+    auto last = SteadyClock::now();
     pilot.FramePassed = [&] {
-        auto now = std::chrono::steady_clock::now();
-        frames.push_back(std::chrono::duration<double, std::milli>(now - last).count());
-        last = now;
+        frames.push_back(MillisecondsSince(last));
+        last = SteadyClock::now();
     };
     auto middle = [&frames] {
         auto sorted = std::exchange(frames, {});
