@@ -291,14 +291,11 @@ void EventStorePurchaseConfirmUiHandler::ShowAmount() {
 }
 
 std::string EventStorePurchaseConfirmUiHandler::GetItemType() const {
-    auto text = [](const char* id, const char* usual) { return Localize("SYSTEM_ITEM_TYPE", id, usual); };
     const RewardItem* reward = _item->Reward.get();
     if (dynamic_cast<const CurrencyRewardItem*>(reward) || dynamic_cast<const ArenaTokenRewardItem*>(reward))
-        return text("CURRENCY", "Currency");
+        return Localize("SYSTEM_ITEM_TYPE", "CURRENCY", "Currency");
     auto item = dynamic_cast<const GameItemRewardItem*>(reward);
-    if (!item) return "";
-    return Item::IsShard(item->ItemId) ? text("CONSUMABLE", "Consumable")
-                                       : Item::GetItemType(_itemDataLibrary->GetItemData(item->ItemId));
+    return item ? Item::GetItemType(_itemDataLibrary->GetItemData(item->ItemId)) : "";
 }
 
 std::string EventStorePurchaseConfirmUiHandler::GetDescription() const {
