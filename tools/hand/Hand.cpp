@@ -363,20 +363,19 @@ std::string Hand::SetMood(const std::string& rest) {
         _game->SetMood(mood, requests);
         return "";
     }
-    return "no: the server can be fine, slow, silent, refusing, cut, nonsense";
+    return "no: the server can be fine, slow, silent, refusing, barred, cut, nonsense";
 }
 
 std::string Hand::SetMaintenance(const std::string& rest) {
     std::istringstream words(rest);
     std::string start, length = "1h";
     words >> start >> length;
-    auto until = ReadSpan(start), span = ReadSpan(length);
-    if (start != "off" && (!until || !span))
-        return "no: it wants the time until then and its length, such as 90m 1h, or \"off\"";
     if (start == "off") {
         _game->SetMaintenance({}, {});
         return "";
     }
+    auto until = ReadSpan(start), span = ReadSpan(length);
+    if (!until || !span) return "no: it wants the time until then and its length, such as 90m 1h, or \"off\"";
     DateTime at = DateTime{_serverTicks} + *until;
     _game->SetMaintenance(at, *span);
     return Format("from {} to {}", at.ToText(), (at + *span).ToText());
