@@ -38,8 +38,8 @@ using namespace Shared;
 
 DEFINE_COMPONENT(PremiumShopMenuUiHandler,
     FIELDS(_shelves, _togglePremiumShop, _toggleSkinShop, _lockIconSkinShop, _shelfTabs, _page, _deals, _refreshText,
-        _refreshTime, _timeHeight, _shelvesHeight, _loadingBlockInput, _processing, _closedText, _vipLevelText,
-        _vipTitleText, _vipPointText, _vipPointProgressBar, _vipLevelThreshold, _backButton),
+        _refreshTime, _timeHeight, _shelvesHeight, _loadingBlockInput, _processing, _processingText, _closedText,
+        _vipLevelText, _vipTitleText, _vipPointText, _vipPointProgressBar, _vipLevelThreshold, _backButton),
     EVENTS())
 
 // ---- Opening
@@ -72,12 +72,7 @@ void PremiumShopMenuUiHandler::Initialize() {
         refresh();  // the server may not answer at once
         _signalManager->Fire(UpdatePremiumStoreDataSignal());
     });
-    // After a question asked before it got dark, the store would flash up until the answer is there.
-    _signalManager->Subscribe<OpenUISignal>(
-        this, [this] { _isAskedInLight = _processing->IsActiveInHierarchy() && _processing->Opacity == 0; });
-    _signalManager->Subscribe<CloseUISignal>(this, [this] {
-        if (std::exchange(_isAskedInLight, false)) Animator::Trigger(_processing->Get<Animator>(), "Asked");
-    });
+    _signalManager->Subscribe<CloseUISignal>(this, [this] { Animator::Trigger(_processingText, "Asked"); });
     _signalManager->Subscribe<PremiumStorePurchaseFailedSignal>(this, unblock);
     _signalManager->Subscribe<PurchaseEndedSignal>(this, unblock);
 }
@@ -312,7 +307,6 @@ void PremiumShopMenuUiHandler::ShowRefreshTime() {
 // ---- Buying
 
 void PremiumShopMenuUiHandler::DisplayBlockInput(bool isShown, bool isSeen) {
-    _isAskedInLight = false;
     // What follows comes out of the dark, or the store would flash up between the two.
     if (_processing->IsActiveInHierarchy() && _processing->Opacity > 0 && UiBackgroundHandler())
         UiBackgroundHandler()->LeavePicture();

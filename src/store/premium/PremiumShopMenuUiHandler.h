@@ -102,6 +102,7 @@ private:
     Ref<LocalizationObject> _refreshText;
     float _timeHeight = 0, _shelvesHeight = 0;  // by which the goods stand higher where no time runs, or no shelves are
     Ref<SceneObject> _refreshTime, _loadingBlockInput, _processing;
+    Ref<Animator> _processingText;
     Ref<LocalizationObject> _closedText;  // why there are no goods
     Ref<LocalizationObject> _vipLevelText, _vipTitleText;
     Ref<Text> _vipPointText;
@@ -125,7 +126,6 @@ private:
     ShopShelf _shelf = ShopShelf::Daily;
     ShopShelf _marketShelf = ShopShelf::Daily;  // to which the wardrobe leads back
     std::vector<Offer> _offers;                 // those that are listed
-    bool _isAskedInLight = false;               // during this purchase, before "Processing" was seen
 };
 
 }  // namespace ZVK
