@@ -9,41 +9,7 @@ namespace Engine {
 
 DEFINE_COMPONENT(Text, FIELDS(_value, _style, _align, _vertical, _wraps, _shrinksToFit, _hasTags), EVENTS())
 
-void Text::SetValue(std::string value) {
-    if (value == _value) return;
-    _value = std::move(value);
-    Forget();
-}
-
-void Text::SetAlign(TextAlign align) {
-    if (align == _align) return;
-    _align = align;
-    Forget();
-}
-
-void Text::SetStyle(std::string style) {
-    if (style == _style) return;
-    _style = std::move(style);
-    Forget();
-}
-
-void Text::SetStyleInstead(std::string style) {
-    if (style == _styleInstead) return;
-    _styleInstead = std::move(style);
-    Forget();
-}
-
 TextStyle Text::Style() const { return _theme->GetStyle(_styleInstead.empty() ? _style : _styleInstead); }
-
-void Text::SetTags(bool hasTags) {
-    _hasTags = hasTags;
-    Forget();
-}
-
-void Text::Forget() {
-    _blockScale = 0;
-    _neededFor = -1;
-}
 
 Vector2 Text::NeededSize(float width) const {
     if (!_wraps) width = 0;

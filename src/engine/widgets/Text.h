@@ -17,13 +17,13 @@ public:
     float Written = 1;  // how much of it is there yet, line by line, for texts that are written while one reads
 
     const std::string& Value() const { return _value; }
-    void SetValue(std::string value);
-    void SetStyle(std::string style);
-    void SetAlign(TextAlign align);
+    void SetValue(std::string value) { Change(_value, std::move(value)); }
+    void SetStyle(std::string style) { Change(_style, std::move(style)); }
+    void SetAlign(TextAlign align) { Change(_align, align); }
     // A style that holds until it is set to nothing again: of a chosen tab, or a button that is switched off.
-    void SetStyleInstead(std::string style);
+    void SetStyleInstead(std::string style) { Change(_styleInstead, std::move(style)); }
     // Off for text that players wrote: theirs is shown as they typed it.
-    void SetTags(bool hasTags);
+    void SetTags(bool hasTags) { Change(_hasTags, hasTags); }
     // The id of the link at a place in the widget, or an empty text.
     std::string_view LinkAt(Vector2 place) const;
     // What the text covers when it is as wide as it likes, or no wider than `width`.
@@ -41,7 +41,13 @@ private:
     TextStyle Style() const;
     void Set(float scale);
     void DrawLetters(DrawPass& pass, const Affine& drawn) const;
-    void Forget();  // something about the text has changed
+    template <class T>
+    void Change(T& part, T value) {
+        if (part == value) return;
+        part = std::move(value);
+        _blockScale = 0;
+        _neededFor = -1;
+    }
 
     std::string _value;
     std::string _style = "body", _styleInstead;  // of the theme
