@@ -146,27 +146,6 @@ void SceneObject::RunDestroyHooks() {
 
 // ---- Places
 
-void SceneObject::SetPosition(Vector3 position) {
-    if (_position == position) return;
-    _position = position;
-    MarkMoved();
-}
-void SceneObject::SetRotation(Vector3 degrees) {
-    if (_rotation == degrees) return;
-    _rotation = degrees;
-    MarkMoved();
-}
-void SceneObject::SetScale(Vector3 scale) {
-    if (_scale == scale) return;
-    _scale = scale;
-    MarkMoved();
-}
-void SceneObject::SetRect(const RectPose& rect) {
-    if (*_rect == rect) return;
-    *_rect = rect;
-    MarkMoved();
-}
-
 // Below an object that is marked already, all are.
 void SceneObject::MarkMoved() {
     if (_hasMoved) return;

@@ -83,14 +83,14 @@ public:
     Vector3 Position() const { return _position; }
     Vector3 Rotation() const { return _rotation; }
     Vector3 Scale() const { return _scale; }
-    void SetPosition(Vector3 position);
-    void SetRotation(Vector3 degrees);
-    void SetScale(Vector3 scale);
+    void SetPosition(Vector3 position) { Change(_position, position); }
+    void SetRotation(Vector3 degrees) { Change(_rotation, degrees); }
+    void SetScale(Vector3 scale) { Change(_scale, scale); }
 
     // Widgets only.
     bool IsWidget() const { return _rect != nullptr; }
     const RectPose& GetRect() const { return *_rect; }
-    void SetRect(const RectPose& rect);
+    void SetRect(const RectPose& rect) { Change(*_rect, rect); }
     Vector2 Size() const;            // in design pixels
     void SetSize(Vector2 size);      // whatever its anchors are; the anchored corner or side stays where it is
     const Affine& ToScreen() const;  // from its own upper left corner to the screen's design pixels
@@ -115,6 +115,12 @@ private:
     void EndHandles();
     void RunEnd();
     void RunDestroyHooks();
+    template <class T>
+    void Change(T& pose, const T& next) {
+        if (pose == next) return;
+        pose = next;
+        MarkMoved();
+    }
     void MarkMoved();
     void Place() const;
 
