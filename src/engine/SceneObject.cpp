@@ -79,7 +79,7 @@ SceneObject* SceneObject::Find(std::string_view path) {
     std::string_view rest = slash == path.npos ? std::string_view() : path.substr(slash + 1);
     if (name == "..") return _parent ? _parent->Find(rest) : nullptr;
     for (auto& child : _children)
-        if (child->Name == name && !child->_isDestroyed)
+        if (child->Name == name && child->GetLife())
             if (SceneObject* found = child->Find(rest)) return found;
     return nullptr;
 }
@@ -104,7 +104,7 @@ void SceneObject::SetActive(bool isActive) {
 
 void SceneObject::RefreshActivity() {
     bool isActive = _isActive && !_isEnded && (_parent ? _parent->_isActiveInHierarchy : _scene->_isActivated);
-    if (_isDestroyed && !_isActiveInHierarchy) isActive = false;  // what is about to end doesn't wake any more
+    if (!GetLife() && !_isActiveInHierarchy) isActive = false;  // what is about to end doesn't wake any more
     if (isActive != _isActiveInHierarchy) {
         _isActiveInHierarchy = isActive;
         IsLeaving = false;
@@ -119,13 +119,12 @@ void SceneObject::RefreshActivity() {
 
 void SceneObject::Destroy(float afterSeconds) {
     if (afterSeconds > 0) return _scene->GetScenes().DestroyLater(*this, afterSeconds);
-    if (_isDestroyed) return;
+    if (!GetLife()) return;
     _scene->GetScenes()._destroyed.push_back(this);
     EndHandles();
 }
 
 void SceneObject::EndHandles() {
-    _isDestroyed = true;
     EndLife();
     for (auto& component : _components) component->EndLife();
     for (auto& child : _children) child->EndHandles();

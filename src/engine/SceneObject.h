@@ -131,8 +131,7 @@ private:
     std::vector<std::unique_ptr<Component>> _components;
     std::vector<Graphic*> _graphics;
     bool _isActive = true, _isActiveInHierarchy = false;
-    bool _isDestroyed = false;  // its handles are empty
-    bool _isEnded = false;      // its last hooks run
+    bool _isEnded = false;  // its last hooks run
 
     Vector3 _position, _rotation, _scale{1, 1, 1};
     std::unique_ptr<RectPose> _rect;
