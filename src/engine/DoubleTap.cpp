@@ -12,11 +12,6 @@ namespace Engine {
 constexpr double Gap = 0.4, CostlyGap = 0.9, Pause = 0.45;  // in seconds
 constexpr float Reach = 30, CostlyReach = 60;               // in design pixels
 
-static bool IsFading(const SceneObject* hit) {
-    while (hit && !hit->IsLeaving) hit = hit->Parent();
-    return hit != nullptr;
-}
-
 void DoubleTap::Press(Vector2 place, int64_t finger) {
     std::erase_if(_recent, [this](const RecentPress& press) { return _time->UnscaledNow - press.At > CostlyGap; });
     Ref<SceneObject> hit = _screen->HitAt(place);
@@ -26,7 +21,7 @@ void DoubleTap::Press(Vector2 place, int64_t finger) {
     bool goesOn = canGoOn && IsMeantForEarlier(place, true);
     bool isStray = IsStray(place);
     // A first tap into what fades is meant for what comes to light, and so is the next one.
-    bool isAhead = IsFading(hit.get()) && std::ranges::none_of(_recent, [&](const RecentPress& press) {
+    bool isAhead = hit && hit->IsOnItsWayOut() && std::ranges::none_of(_recent, [&](const RecentPress& press) {
         return (place - press.By->Place).Length() <= CostlyReach;
     });
     _pointer->Press(place, finger, !isStray);

@@ -41,14 +41,6 @@ SceneObject* FindIn(Scenes& scenes, std::string_view path, const F& suits) {
     return nullptr;
 }
 
-// What a finger reaches there. A view that is on its way out catches it, and nothing on it hears of that.
-SceneObject* ReachedAt(const Screen& screen, Vector2 place) {
-    SceneObject* hit = screen.HitAt(place);
-    for (const SceneObject* around = hit; around; around = around->Parent())
-        if (around->IsLeaving) return nullptr;
-    return hit;
-}
-
 template <class F>
 void VisitBelow(SceneObject& object, const F& visit) {
     if (!object.IsActiveInHierarchy()) return;
@@ -189,8 +181,8 @@ bool Pilot::WaitFor(std::string_view path, double seconds) {
 bool Pilot::IsReachable(const SceneObject& object) {
     Vector2 middle = object.ScreenArea().Center();
     if (_application.Get<DoubleTap>().IsStray(middle)) return false;
-    const SceneObject* hit = ReachedAt(_application.Get<Screen>(), middle);
-    return hit && (hit->IsBelow(object) || object.IsBelow(*hit));
+    const SceneObject* hit = _application.Get<Screen>().HitAt(middle);
+    return hit && !hit->IsOnItsWayOut() && (hit->IsBelow(object) || object.IsBelow(*hit));
 }
 
 bool Pilot::Tap(std::string_view path, double seconds) {

@@ -10,13 +10,11 @@ namespace Engine {
 
 template <class T>
 Component* Pointer::FindTarget(SceneObject* from) {
-    Component* found = nullptr;
-    for (SceneObject* object = from; object; object = object->Parent()) {
-        if (object->IsLeaving) return nullptr;
+    if (!from || from->IsOnItsWayOut()) return nullptr;
+    for (SceneObject* object = from; object; object = object->Parent())
         for (const auto& component : object->Components())
-            if (!found && component->IsActiveAndEnabled() && dynamic_cast<T*>(component.get())) found = component.get();
-    }
-    return found;
+            if (component->IsActiveAndEnabled() && dynamic_cast<T*>(component.get())) return component.get();
+    return nullptr;
 }
 template Component* Pointer::FindTarget<IPressTarget>(SceneObject*);
 template Component* Pointer::FindTarget<IDragTarget>(SceneObject*);

@@ -72,6 +72,12 @@ bool SceneObject::IsBelow(const SceneObject& other) const {
     return object != nullptr;
 }
 
+bool SceneObject::IsOnItsWayOut() const {
+    const SceneObject* object = this;
+    while (object && !object->IsLeaving) object = object->_parent;
+    return object != nullptr;
+}
+
 SceneObject* SceneObject::Find(std::string_view path) {
     if (path.empty()) return this;
     size_t slash = path.find('/');

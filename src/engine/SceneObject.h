@@ -57,6 +57,7 @@ public:
     void MoveToFront() { SetSiblingIndex(static_cast<size_t>(-1)); }
 
     bool IsBelow(const SceneObject& other) const;
+    bool IsOnItsWayOut() const;  // by itself, or with what it stands in
 
     // A child by path, such as "Panel/Title", inactive ones too. An empty path is the object itself, ".." its parent.
     SceneObject* Find(std::string_view path);

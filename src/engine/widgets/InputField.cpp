@@ -114,7 +114,7 @@ void InputField::OnDisable() {
 void InputField::Update() {
     if (!IsFocused()) return _cursor->SetActive(false);
     if (_pointer->IsPressed() && !Object().ScreenArea().Contains(_pointer->Place())) return Unfocus();
-    if (!Pointer::FindTarget<IPressTarget>(&Object())) return Unfocus();  // its view is on its way out
+    if (Object().IsOnItsWayOut()) return Unfocus();
     _cursor->SetActive(std::fmod(_time->UnscaledNow - _movedAt, 1.0) < 0.6);
 }
 
