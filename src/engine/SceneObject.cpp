@@ -22,6 +22,8 @@ SceneObject& SceneObject::AddChild(std::string name) {
     return *_children.back();
 }
 
+bool SceneObject::OutlivesScenes() const { return _scene == &_scene->GetScenes().Lasting(); }
+
 std::vector<std::unique_ptr<SceneObject>>& SceneObject::Siblings() const {
     return _parent ? _parent->_children : _scene->_roots;
 }

@@ -46,6 +46,7 @@ public:
     std::unique_ptr<LayoutSource> Source;
 
     Scene& GetScene() const { return *_scene; }
+    bool OutlivesScenes() const;  // every load of another one, as the standard popups do
 
     SceneObject* Parent() const { return _parent; }
     const std::vector<std::unique_ptr<SceneObject>>& Children() const { return _children; }

@@ -1,7 +1,6 @@
 #include "foundation/BackButtonController.h"
 
 #include "engine/SceneObject.h"
-#include "engine/Scenes.h"
 #include "engine/Screen.h"
 #include "foundation/UiLayerSaverService.h"
 
@@ -32,17 +31,14 @@ BackButtonController::Stack& BackButtonController::StackOf(BaseUiHandler& ui) {
     return dynamic_cast<BasePopupUiHandler*>(&ui) ? _popupUIStack : _screenUIStack;
 }
 
-bool BackButtonController::OutlivesScenes(const Ref<BaseUiHandler>& ui) const {
-    return ui && &ui->Object().GetScene() == &_scenes->Lasting();
-}
-
 // A view that opens again moves to the top, but below the standard popups, which lie over all others.
 void BackButtonController::AddToQueue(const OpenUISignal& signal) {
     if (!TakesKey(signal.UI)) return;
     Stack& stack = StackOf(*signal.UI);
     std::erase(stack, signal.UI);
     auto place = stack.end();
-    while (place != stack.begin() && OutlivesScenes(place[-1]) && !OutlivesScenes(signal.UI)) --place;
+    if (!signal.UI->Object().OutlivesScenes())
+        while (place != stack.begin() && place[-1] && place[-1]->Object().OutlivesScenes()) --place;
     stack.insert(place, signal.UI);
 }
 
@@ -72,9 +68,9 @@ bool BackButtonController::IsLeaving(const BaseUiHandler* ui) {
 }
 
 // The curtain and the loading overlay outlive scenes, and lie over all but the standard popups.
-bool BackButtonController::IsHeldOff(const Ref<BaseUiHandler>& top) const {
+bool BackButtonController::IsHeldOff(const BaseUiHandler* top) const {
     const SceneObject* hit = _screen->HitAt(_screen->Size() * 0.5f);
-    return hit && &hit->GetScene() == &_scenes->Lasting() && !OutlivesScenes(top);
+    return hit && hit->OutlivesScenes() && !(top && top->Object().OutlivesScenes());
 }
 
 void BackButtonController::Update() {

@@ -7,7 +7,6 @@
 #include <vector>
 
 namespace Engine {
-class Scenes;
 class Screen;
 }  // namespace Engine
 
@@ -33,15 +32,13 @@ private:
     Stack& StackOf(BaseUiHandler& ui);
     void AddToQueue(const OpenUISignal& signal);
     void RemoveFromQueue(const CloseUISignal& signal);
-    bool OutlivesScenes(const Ref<BaseUiHandler>& ui) const;
     bool IsCovered(const BaseUiHandler& ui) const;
     BaseUiHandler* TopOf(Stack& stack) const;
     static bool IsLeaving(const BaseUiHandler* ui);
-    bool IsHeldOff(const Ref<BaseUiHandler>& top) const;
+    bool IsHeldOff(const BaseUiHandler* top) const;
 
     Inject<SignalManager> _signalManager;
     Inject<Input> _input;
-    Inject<Scenes> _scenes;
     Inject<Screen> _screen;
     Inject<IUiLayerSaverService, Maybe> _layers;
     Inject<ITutorialState, Maybe> _tutorialManager;

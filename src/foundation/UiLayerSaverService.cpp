@@ -154,18 +154,14 @@ bool UiLayerSaverService::IsFrontClosing() const {
     return front && (front->Object().IsLeaving || !front->Object().IsActiveInHierarchy());
 }
 
-// The standard popups do. They stay in front of a screen that opens by itself while they are open.
-bool UiLayerSaverService::OutlivesScenes(const OpenView& open) const {
-    return open.View && &open.View->Object().GetScene() == &_scenes->Lasting();
-}
-
 void UiLayerSaverService::Open(const SetUiLayerSignal& signal) {
     if (!signal.View) return;
     Forget(signal.View.get());
-    OpenView opened{signal.View, signal.UiLayer};
+    // The standard popups stay in front of a screen that opens by itself while they are open.
     auto place = _uiLayerStack.end();
-    while (place != _uiLayerStack.begin() && OutlivesScenes(place[-1]) && !OutlivesScenes(opened)) --place;
-    _uiLayerStack.insert(place, opened);
+    if (!signal.View->Object().OutlivesScenes())
+        while (place != _uiLayerStack.begin() && place[-1].View->Object().OutlivesScenes()) --place;
+    _uiLayerStack.insert(place, {signal.View, signal.UiLayer});
     GoToLast();
 }
 

@@ -159,7 +159,6 @@ private:
     UiLayer LayerBelow(size_t count) const;  // what is left without that many of the last ones
     void Open(const SetUiLayerSignal& signal);
     void Forget(BaseUiHandler* view);
-    bool OutlivesScenes(const OpenView& open) const;
     void GoToLast();
     void StartChange();
     Routine ChangeLayer(UiLayer layer);
