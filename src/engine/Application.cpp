@@ -72,24 +72,17 @@ Application::Application(Setup setup) : _container(std::make_shared<Container>()
     _container->Bind<Scenes>();
     if (setup.Install) setup.Install(*_container);
 
-    _graphics = setup.Device.get();
-    _time = _container->Find<Time>();
-    _scenes = _container->Find<Scenes>();
-    _routines = _container->Find<RoutineRunner>();
-    _tweens = _container->Find<Tweens>();
-    _animations = _container->Find<Animations>();
-    _screen = _container->Find<Screen>();
-    _screen->SetCanvas(_graphics->Screen());
+    auto& scenes = Get<Scenes>();
+    auto& screen = Get<Screen>();
+    screen.SetCanvas(setup.Device->Screen());
 
-    auto& content = *_container->Find<Content>();
     JsonReading how{.Warn = [](std::string_view problem) { Log::Error("theme.json: {}", problem); }, .IsContent = true};
-    if (auto theme = content.Read("theme.json"))
-        ReadJson(*theme, *Theme::Record().Type, _container->Find<Theme>(), how);
-    auto& pictures = *_container->Find<Pictures>();
-    pictures.SetSharpness(_screen->PixelsPerUnit());
+    if (auto theme = Get<Content>().Read("theme.json")) ReadJson(*theme, *Theme::Record().Type, &Get<Theme>(), how);
+    auto& pictures = Get<Pictures>();
+    pictures.SetSharpness(screen.PixelsPerUnit());
     pictures.AddIndex("pictures.json");
     pictures.AddIndex("baked/pictures.json");
-    auto& layouts = *_container->Find<Layouts>();
+    auto& layouts = Get<Layouts>();
     layouts.AddComponents(EngineComponents());
     if (setup.AddTables) setup.AddTables(layouts);
 
@@ -97,44 +90,47 @@ Application::Application(Setup setup) : _container(std::make_shared<Container>()
         _container->CreateServices();
         _container->RunInitialize();
     } catch (...) {
-        _scenes->EndAll();
+        scenes.EndAll();
         throw;
     }
 }
 
-Application::~Application() { _scenes->EndAll(); }
+Application::~Application() { Get<Scenes>().EndAll(); }
 
 void Application::Frame(double seconds) {
-    ++_time->Frame;
-    _time->UnscaledDelta = static_cast<float>(seconds);
-    _time->UnscaledNow += seconds;
-    _time->Delta = static_cast<float>(seconds) * _time->Scale;
-    _time->Now += static_cast<double>(_time->Delta);
+    auto& time = Get<Time>();
+    ++time.Frame;
+    time.UnscaledDelta = static_cast<float>(seconds);
+    time.UnscaledNow += seconds;
+    time.Delta = static_cast<float>(seconds) * time.Scale;
+    time.Now += static_cast<double>(time.Delta);
 
-    _scenes->RunLoads();
+    auto& scenes = Get<Scenes>();
+    scenes.RunLoads();
     // After a long pause the steps that were missed aren't all made up for.
-    _fixedTime = std::min(_fixedTime + static_cast<double>(_time->Delta), 10.0 * static_cast<double>(Time::FixedStep));
+    _fixedTime = std::min(_fixedTime + static_cast<double>(time.Delta), 10.0 * static_cast<double>(Time::FixedStep));
     for (; _fixedTime >= static_cast<double>(Time::FixedStep); _fixedTime -= static_cast<double>(Time::FixedStep))
-        _scenes->RunFixedUpdates();
-    _scenes->RunTicks();
-    _scenes->RunUpdates();
-    _routines->RunFrame();
-    _tweens->RunFrame();
-    _animations->RunFrame();
-    _scenes->RunLateUpdates();
-    _scenes->RunLateTicks();
-    _animations->RunLate();
+        scenes.RunFixedUpdates();
+    scenes.RunTicks();
+    scenes.RunUpdates();
+    Get<RoutineRunner>().RunFrame();
+    Get<Tweens>().RunFrame();
+    Get<Animations>().RunFrame();
+    scenes.RunLateUpdates();
+    scenes.RunLateTicks();
+    Get<Animations>().RunLate();
 
-    _graphics->Screen().Clear({0, 0, 0, 1});
-    _screen->Draw();
-    _routines->RunEndOfFrame();
-    _graphics->Present();
-    _scenes->RunDestroy();
-    _container->Find<Input>()->EndFrame();
+    Get<Graphics>().Screen().Clear({0, 0, 0, 1});
+    Get<Screen>().Draw();
+    Get<RoutineRunner>().RunEndOfFrame();
+    Get<Graphics>().Present();
+    scenes.RunDestroy();
+    Get<Input>().EndFrame();
 }
 
 void Application::Run(double seconds, double step) {
-    for (double end = _time->UnscaledNow + seconds - step / 2; _time->UnscaledNow < end;) Frame(step);
+    const auto& time = Get<Time>();
+    for (double end = time.UnscaledNow + seconds - step / 2; time.UnscaledNow < end;) Frame(step);
 }
 
 }  // namespace Engine

@@ -10,13 +10,7 @@
 
 namespace Engine {
 
-class Animations;
 class Layouts;
-class RoutineRunner;
-class Scenes;
-class Screen;
-class Time;
-class Tweens;
 
 // The application: its container, and the order of a frame. It opens no window and measures no time; whoever runs it
 // gives it a device to draw on and the time that has passed, so that a test can run the real client.
@@ -49,13 +43,6 @@ public:
 
 private:
     std::shared_ptr<Container> _container;
-    Graphics* _graphics;
-    Time* _time;
-    Scenes* _scenes;
-    RoutineRunner* _routines;
-    Tweens* _tweens;
-    Animations* _animations;
-    Screen* _screen;
     double _fixedTime = 0;
 };
 
