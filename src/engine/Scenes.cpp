@@ -29,10 +29,8 @@ SceneObject* Scene::Find(std::string_view path) const {
 
 // ---- Lists of hooks
 
-void Scenes::Walk::Remove(const Component& component) {
-    auto found = std::find(Items.begin(), Items.end(), &component);
-    if (found != Items.end()) *found = nullptr;
-    HasGaps = true;
+void Scenes::Walk::Remove(Component& component) {
+    std::replace(Items.begin(), Items.end(), &component, static_cast<Component*>(nullptr));
 }
 
 template <class F>
@@ -43,7 +41,7 @@ void Scenes::Walk::Run(std::string_view name, F hook) {
         Component* component = Items[i];
         if (component && component->GetLife()) Guard(component->ActualInfo().Name, name, [&] { hook(*component); });
     }
-    if (std::exchange(HasGaps, false)) std::erase(Items, nullptr);
+    std::erase(Items, nullptr);
 }
 
 void Scenes::StartNew() {

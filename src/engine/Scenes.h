@@ -93,9 +93,8 @@ private:
     // Components that want a hook each frame. Those that leave are struck out, so that a walk isn't disturbed.
     struct Walk {
         std::vector<Component*> Items;
-        bool HasGaps = false;
         void Add(Component& component) { Items.push_back(&component); }
-        void Remove(const Component& component);
+        void Remove(Component& component);
         template <class F>
         void Run(std::string_view name, F hook);
     };
