@@ -20,9 +20,12 @@ SdlGraphics::SdlGraphics(SDL_Window* window)
     Begin();
 }
 
-SdlGraphics::SdlGraphics(int width, int height)
-    : _surface(SDL_CreateRGBSurfaceWithFormat(0, width, height, 32, SDL_PIXELFORMAT_ARGB8888)),
-      _renderer(SDL_CreateSoftwareRenderer(_surface), SDL_DestroyRenderer) {
+SdlGraphics::SdlGraphics(int width, int height) {
+    SDL_Surface* drawn = SDL_CreateRGBSurfaceWithFormat(0, width, height, 32, SDL_PIXELFORMAT_ARGB8888);
+    _renderer = {SDL_CreateSoftwareRenderer(drawn), [drawn](SDL_Renderer* renderer) {
+                     SDL_DestroyRenderer(renderer);
+                     SDL_FreeSurface(drawn);
+                 }};
     Begin();
     _unseen = std::make_unique<DrawList>(_screen->Size());
 }
@@ -36,13 +39,7 @@ void SdlGraphics::Begin() {
     mallopt(M_ARENA_MAX, 1);
 }
 
-SdlGraphics::~SdlGraphics() {
-    _unseen.reset();
-    _screen.reset();
-    _stretched.reset();
-    _renderer.reset();
-    if (_surface) SDL_FreeSurface(_surface);
-}
+SdlGraphics::~SdlGraphics() = default;
 
 std::shared_ptr<Texture> SdlGraphics::MakeTexture(int width, int height, const void* rgba) {
     SDL_Texture* texture =

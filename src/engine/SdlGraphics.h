@@ -6,7 +6,6 @@
 #include <string>
 
 struct SDL_Renderer;
-struct SDL_Surface;
 struct SDL_Window;
 
 namespace Engine {
@@ -42,7 +41,6 @@ private:
     void Begin();
     Vector2 ReadFrom(const std::shared_ptr<Texture>& target);
 
-    SDL_Surface* _surface = nullptr;  // what an off-screen renderer draws into
     std::shared_ptr<SDL_Renderer> _renderer;
     std::shared_ptr<Texture> _stretched;  // what `_screen` draws on, if not on the window itself
     std::shared_ptr<SdlCanvas> _screen;
