@@ -119,16 +119,11 @@ void SdlGraphics::Present() {
     SDL_RenderPresent(_renderer.get());
 }
 
-// Makes the next pixels come from a texture, or from the screen. Gives its size.
-Vector2 SdlGraphics::ReadFrom(const std::shared_ptr<Texture>& target) {
-    if (!target && _unseen) _unseen->PaintOn(*_screen);
-    auto texture = static_cast<SdlTexture*>(target ? target.get() : _stretched.get());
-    SDL_SetRenderTarget(_renderer.get(), texture ? texture->Whole() : nullptr);
-    return texture ? Vector2{static_cast<float>(texture->Width), static_cast<float>(texture->Height)} : _screen->Size();
-}
-
 std::string SdlGraphics::Capture(const std::shared_ptr<Texture>& target) {
-    Vector2 size = ReadFrom(target);
+    if (!target && _unseen) _unseen->PaintOn(*_screen);
+    const std::shared_ptr<Texture>& source = target ? target : _stretched;
+    SDL_SetRenderTarget(_renderer.get(), source ? static_cast<SdlTexture&>(*source).Whole() : nullptr);
+    Vector2 size = SdlCanvas(_renderer, source).Size();
     int width = static_cast<int>(size.X), height = static_cast<int>(size.Y);
     SDL_Surface* picture = SDL_CreateRGBSurfaceWithFormat(0, width, height, 24, SDL_PIXELFORMAT_RGB24);
     SDL_RenderReadPixels(_renderer.get(), nullptr, SDL_PIXELFORMAT_RGB24, picture->pixels, picture->pitch);

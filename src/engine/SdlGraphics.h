@@ -39,7 +39,6 @@ public:
 
 private:
     void Begin();
-    Vector2 ReadFrom(const std::shared_ptr<Texture>& target);
 
     std::shared_ptr<SDL_Renderer> _renderer;
     std::shared_ptr<Texture> _stretched;  // what `_screen` draws on, if not on the window itself
