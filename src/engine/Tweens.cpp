@@ -49,6 +49,7 @@ struct Tween::State {
     bool IsNew = true, HasBegun = false, IsPaused = false, IsPart = false;
 
     double Length() const { return Delay + Seconds * Times; }
+    void Add(Part part) { Parts.insert(std::ranges::upper_bound(Parts, part.At, {}, &Part::At), std::move(part)); }
     bool GoTo(double time);
     void GoToPart(double time);
     void StartOver();
@@ -110,16 +111,12 @@ Tween& Tween::Append(Callback<> call) { return Insert(Get()->Seconds, std::move(
 Tween& Tween::Join(Tween part) { return Insert(Get()->Parts.empty() ? 0 : _state->Parts.back().At, part); }
 Tween& Tween::Insert(double at, Tween part) {
     part.Get()->IsPart = true;
-    auto& parts = Get()->Parts;
-    auto later = std::find_if(parts.begin(), parts.end(), [at](const auto& other) { return other.At > at; });
-    parts.insert(later, {at, part, {}});
+    Get()->Add({at, part, {}});
     _state->Seconds = std::max(_state->Seconds, at + part._state->Length());
     return *this;
 }
 Tween& Tween::Insert(double at, Callback<> call) {
-    auto& parts = Get()->Parts;
-    auto later = std::find_if(parts.begin(), parts.end(), [at](const auto& other) { return other.At > at; });
-    parts.insert(later, {at, {}, std::move(call)});
+    Get()->Add({at, {}, std::move(call)});
     return *this;
 }
 Tween& Tween::Wait(float seconds) {
@@ -305,30 +302,21 @@ Tween Tweens::Shake(SceneObject& object, const ShakeStyle& style) {
 
 Tween Tweens::Sequence(const Owner& owner) { return Start(owner, nullptr, nullptr, {}, 0).With(Ease::Linear); }
 
-template <class F>
-void Tweens::ForEach(F call) {
-    for (size_t i = 0; i < _all.size(); ++i)
-        if (_all[i]->IsActive) call(*_all[i]);
-}
 void Tweens::Pause(std::string_view id) {
-    ForEach([id](Tween::State& state) {
-        if (state.Id == id) state.IsPaused = true;
-    });
+    for (auto& state : _all)
+        if (state->IsActive && state->Id == id) state->IsPaused = true;
 }
 void Tweens::Resume(std::string_view id) {
-    ForEach([id](Tween::State& state) {
-        if (state.Id == id) state.IsPaused = false;
-    });
+    for (auto& state : _all)
+        if (state->IsActive && state->Id == id) state->IsPaused = false;
 }
 void Tweens::Kill(std::string_view id) {
-    ForEach([id](Tween::State& state) {
-        if (state.Id == id) state.Kill();
-    });
+    for (auto& state : _all)
+        if (state->IsActive && state->Id == id) state->Kill();
 }
 void Tweens::Kill(const Owner& target) {
-    ForEach([&target](Tween::State& state) {
-        if (state.Target == &target) state.Kill();
-    });
+    for (auto& state : _all)
+        if (state->IsActive && state->Target == &target) state->Kill();
 }
 
 void Tweens::Recycle(Tween::State& state) {

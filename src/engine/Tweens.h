@@ -109,8 +109,6 @@ private:
     Tween Start(const Owner& target, std::function<Values()> get, std::function<void(const Values&)> set,
         const Values& to, float seconds);
     void Recycle(Tween::State& state);
-    template <class F>
-    void ForEach(F call);
 
     Inject<Time> _time;
     std::vector<std::unique_ptr<Tween::State>> _all;
