@@ -58,13 +58,9 @@ void GlobalFadeController::FadeIn() {
 void GlobalFadeController::OnFadeIn() {
     if (_state != State::Opening) return;
     _state = State::Open;
-    if (_scenes->Active() && _scenes->Active()->Name() == "Battle") StartRoutine(TellBattleReady());
-}
-
-// For lessons that begin when the player sees the field.
-Routine GlobalFadeController::TellBattleReady() {
-    co_await Seconds(0.55f);
-    _signalManager->Fire(BattleFormationReadySignal());
+    // For lessons that begin when the player sees the field.
+    if (_scenes->Active() && _scenes->Active()->Name() == "Battle")
+        StartRoutine(Delay(0.55f, On([this] { _signalManager->Fire(BattleFormationReadySignal()); })));
 }
 
 void GlobalFadeController::OnSceneLoaded() {

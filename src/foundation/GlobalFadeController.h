@@ -73,7 +73,6 @@ private:
     void After(float delay, Callback<> step);
     Routine Delay(float seconds, Callback<> step);
     Routine CallWhenOpen(Callback<> callback, float delay);
-    Routine TellBattleReady();
 
     State _state = State::Closed;
     bool _isFadeInBlocked = false;
