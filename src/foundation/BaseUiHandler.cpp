@@ -153,11 +153,6 @@ void BasePopupUiHandler::Cancel(Callback<> onHideAction) { Close("SFX_ButtonCanc
 
 DEFINE_COMPONENT(BaseScreenUiHandler, FIELDS(), EVENTS())
 
-void BaseScreenUiHandler::CloseScreen(Callback<> onHideAction) {
-    if (_audioManager) _audioManager->PlaySfx("SFX_ScreenBack");
-    onHideAction ? GiveWay(std::move(onHideAction)) : FadeOut();
-}
-
 // ---- Views that redraw themselves
 
 DEFINE_COMPONENT(ReactiveBaseUiHandler, FIELDS(), EVENTS())

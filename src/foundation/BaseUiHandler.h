@@ -116,7 +116,7 @@ public:
     void SetWayBack(Callback<> wayBack) { _wayBack = std::move(wayBack); }
     void FadeOut() override { FadeOutWith({}, true); }
     void CloseScreen() { CloseScreen(TakeWayBack()); }
-    void CloseScreen(Callback<> onHideAction);
+    void CloseScreen(Callback<> onHideAction) { Close("SFX_ScreenBack", std::move(onHideAction)); }
     void OnBackButtonPressed() override { CloseScreen(); }
 
 protected:
