@@ -1,7 +1,5 @@
 #include "engine/Log.h"
 
-#include "engine/RecentLines.h"
-
 #include <spdlog/sinks/ringbuffer_sink.h>
 #include <spdlog/sinks/stdout_color_sinks.h>
 #include <spdlog/spdlog.h>

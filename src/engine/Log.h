@@ -3,6 +3,7 @@
 #include "engine/Format.h"
 
 #include <functional>
+#include <vector>
 
 // The log of the application: `Log::Error("No layout {}", name)`. Tests listen to it, and fail on errors that they
 // didn't announce.
@@ -16,6 +17,8 @@ void Write(Level level, std::string_view text);
 void Listen(std::function<void(Level, std::string_view)> listener);
 // Lines below this level aren't written, but the listener hears them.
 void SetLevel(Level lowest);
+// The last lines, the newest at the end; those below that level, too.
+std::vector<std::string> RecentLines();
 
 template <class... T>
 void Info(std::string_view pattern, const T&... values) {

@@ -1,6 +1,6 @@
 #include "integrations/debug/DebugPluginIntegrator.h"
 
-#include "engine/RecentLines.h"
+#include "engine/Log.h"
 #include "engine/SceneObject.h"
 #include "engine/widgets/Button.h"
 #include "engine/widgets/LongList.h"
