@@ -100,6 +100,7 @@ TrackGroupObject::TrackPointer TrackGroupObject::MakeTrack(
     const std::vector<AudioData>& clips, size_t index, bool isLooping, bool isLayer) {
     const AudioData& data = clips[index];
     auto track = std::make_shared<Track>(Track{index, &data, _tools.TakeSource(), isLooping, isLayer});
+    _tracks.push_back(track);
     // A clip that comes after the group has ended is dropped, since the callback ends with it.
     _tools.Clips.Load(data.Name, On([this, track](std::shared_ptr<SoundClip> clip) {
         track->IsMissing = !clip;
@@ -157,11 +158,9 @@ void TrackGroupObject::SkipTo(float& startAt) {
             return;
         }
         startAt -= length;
-        bool comesAgain = _data.PlayAudioType == PlayAudioType::SEQUENCE;
-        if (comesAgain) _queue.push_back(track);
-        if (comesAgain && layer) _layerQueue.push_back(layer);
-        if (!comesAgain) _doneList.push_back(track);
-        if (!comesAgain && layer) _doneList.push_back(layer);
+        if (_data.PlayAudioType != PlayAudioType::SEQUENCE) continue;
+        _queue.push_back(track);
+        if (layer) _layerQueue.push_back(layer);
     }
 }
 
@@ -198,10 +197,7 @@ void TrackGroupObject::Step(float unscaledSeconds) {
 void TrackGroupObject::Follow(const TrackPointer& finished) {
     std::erase(_playingList, finished);
     auto& queue = finished->IsLayer ? _layerQueue : _queue;
-    if (_data.PlayAudioType == PlayAudioType::SEQUENCE)
-        queue.push_back(finished);
-    else
-        _doneList.push_back(finished);
+    if (_data.PlayAudioType == PlayAudioType::SEQUENCE) queue.push_back(finished);
     if (queue.empty()) return;
     TrackPointer next = queue.front();
     queue.pop_front();
@@ -245,10 +241,7 @@ bool TrackGroupObject::IsDone() const {
 
 void TrackGroupObject::End() {
     EndLife();
-    for (auto* list : {&_playingList, &_doneList})
-        for (const TrackPointer& track : *list) _tools.GiveBack(std::move(track->Source));
-    for (auto* queue : {&_queue, &_layerQueue})
-        for (const TrackPointer& track : *queue) _tools.GiveBack(std::move(track->Source));
+    for (const TrackPointer& track : _tracks) _tools.GiveBack(std::move(track->Source));
     _playingList.clear();
 }
 

@@ -118,7 +118,7 @@ private:
     void Follow(const TrackPointer& finished);
 
     AudioType _type;
-    std::vector<TrackPointer> _playingList, _doneList;
+    std::vector<TrackPointer> _tracks, _playingList;  // all, and those whose turn it is
     std::deque<TrackPointer> _queue, _layerQueue;
     std::vector<float> _clipLengths;
     AudioVolume _volume, _layerVolume;
