@@ -249,7 +249,7 @@ void TrackGroupObject::End() {
 
 SfxGroupObject::SfxGroupObject(const AudioGroupData& data, AudioTools& tools) : AudioGroupObject(data, tools) {
     tools.Volume.OnSfxVolumeChanged.Add(On([this] {
-        if (_source && _clip) _source->Volume = _tools.Volume.Get(AudioType::SFX) * _clip->Volume;
+        if (_source) _source->Volume = _tools.Volume.Get(AudioType::SFX) * _clip->Volume;
     }));
 }
 
@@ -271,14 +271,13 @@ void SfxGroupObject::Start(std::shared_ptr<SoundClip> clip) {
     _source->Volume = _tools.Volume.Get(AudioType::SFX) * _clip->Volume;
     _source->Pitch = _clip->DrawPitch(_tools.Random);
     _source->Play();
-    _started = true;
 }
 
 void SfxGroupObject::Step(float unscaledSeconds) {
     _isNew = false;
     _waited += unscaledSeconds;
 }
-bool SfxGroupObject::IsDone() const { return _isGivenUp || (_started && !_source->IsPlaying()); }
+bool SfxGroupObject::IsDone() const { return _isGivenUp || (_source && !_source->IsPlaying()); }
 void SfxGroupObject::End() {
     EndLife();
     _tools.GiveBack(std::move(_source));

@@ -143,9 +143,9 @@ private:
     void Start(std::shared_ptr<SoundClip> clip);
 
     const AudioData* _clip = nullptr;
-    std::unique_ptr<SoundSource> _source;
+    std::unique_ptr<SoundSource> _source;  // once it has begun
     float _waited = 0;
-    bool _isNew = true, _started = false, _isGivenUp = false;
+    bool _isNew = true, _isGivenUp = false;
 };
 
 }  // namespace ZVK
