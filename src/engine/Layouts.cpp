@@ -43,12 +43,10 @@ void Merge(JsonValue& under, const JsonValue& over) {
 JsonValue* FindNode(JsonValue& node, std::string_view path) {
     if (path.empty()) return &node;
     size_t slash = path.find('/');
-    for (auto& [name, value] : node.Members) {
-        if (name != "children") continue;
-        for (JsonValue& child : value.Items)
-            if (const JsonValue* childName = child.Find("name"); childName && childName->Text == path.substr(0, slash))
+    if (JsonValue* children = node.Find("children"))
+        for (JsonValue& child : children->Items)
+            if (const JsonValue* name = child.Find("name"); name && name->Text == path.substr(0, slash))
                 return FindNode(child, slash == path.npos ? "" : path.substr(slash + 1));
-    }
     return nullptr;
 }
 
