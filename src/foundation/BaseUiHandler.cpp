@@ -62,15 +62,13 @@ void BaseUiHandler::FadeOut(bool deactivate) {
 }
 
 void BaseUiHandler::FadeOutWith(Callback<> onHideAction, bool deactivate) {
-    // What was to follow already still does.
-    Callback<> before = Object().IsLeaving ? std::exchange(_onHideAction, {}) : Callback<>();
-    if (before && onHideAction)
-        _onHideAction = On([before, onHideAction] {
+    if (!Object().IsLeaving)
+        _onHideAction = std::move(onHideAction);
+    else if (onHideAction)  // what was to follow already still does
+        _onHideAction = On([before = _onHideAction, onHideAction] {
             before();
             onHideAction();
         });
-    else
-        _onHideAction = before ? std::move(before) : std::move(onHideAction);
     FadeOut(deactivate);
 }
 
