@@ -34,8 +34,8 @@ void BattleVfxHandler::ResetVFX() {
 
 void BattleVfxHandler::OnReset() {
     if (_isParked) return;
-    _isParked = true;  // what it tells now may ask for the next effect
     if (_end) _end->Cancel();
+    // What they tell now may ask for the next effect, which is another one.
     for (VFXAnimationHandler* handler : Object().GetAllBelow<VFXAnimationHandler>()) handler->OnReset();
     ResetVFX();
 }

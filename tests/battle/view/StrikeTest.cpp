@@ -3,6 +3,7 @@
 #include "battle/view/AvatarAnimHandler.h"
 #include "battle/view/BattleAvatarManager.h"
 #include "battle/view/BattleVfxManager.h"
+#include "battle/view/VFXAnimationHandler.h"
 #include "data/tutorial/TutorialManager.h"
 #include "data/tutorial/TutorialSignals.h"
 #include "engine/Animator.h"
@@ -87,6 +88,20 @@ TEST_F(StrikeTest, TheSecondPartOfAnEffectWaitsForItsClipEachTime) {
         EXPECT_TRUE(effect->Find("Bolt")->IsActive());
         effects.DespawnVFX(effect);
     }
+}
+
+TEST_F(StrikeTest, AnEffectThatFollowsAnotherOfItsKindIsSeen) {
+    OpenHeld(RandomSides(1));
+    auto& effects = InScene<BattleVfxManager>();
+    SceneObject* next = nullptr;
+    SceneObject* effect = effects.SpawnVFX("effects/skill-wind", true, Vector3(), 5);
+    auto* handler = effect->Get<VFXAnimationHandler>();
+    handler->SetNotDone();
+    handler->Setup(
+        nullptr, false, {effect, [&] { next = effects.SpawnVFX("effects/skill-wind", true, Vector3(), 5); }});
+    effects.DespawnVFX(effect);
+    ASSERT_TRUE(next);
+    EXPECT_TRUE(next->IsActive());
 }
 
 // They are taken away much later.
