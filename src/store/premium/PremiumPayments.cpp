@@ -52,18 +52,10 @@ EventStoreDeal IngameStoreDetail::ToEventDeal() const {
 
 // ---- Confirming with the game's server
 
-static SavedReceipt ToSave(const IngameStoreDetail& detail, const std::string& productId, const std::string& receipt) {
-    return {detail.StoreId, receipt, productId, detail.StoreItemId, detail.Buys == Kind::EventDeal};
-}
-
 void PremiumPayments::Confirm(const std::string& productId, const std::string& receipt, bool isPaid) {
     const IngameStoreDetail* detail = _store->FindDetail(productId);
     if (!detail) return _signalManager->Fire(PurchaseEndedSignal());
-    const auto& kept = _receiptCache->GetReceipt();  // of the last session
-    if (isPaid && kept && kept->ProductId != productId &&
-        std::ranges::count(_open, kept->Receipt, &SavedReceipt::Receipt) == 0)
-        _open.push_back(*kept);
-    if (isPaid) _receiptCache->SaveReceipt(ToSave(*detail, productId, receipt));
+    if (isPaid) Keep({*detail, productId, receipt});
     bool isDoubled = !productId.empty() && productId == _doubledProduct;
     if (isDoubled) {
         _doubledProduct.clear();
@@ -115,15 +107,13 @@ static bool IsSettled(const BaseResponse& reply) {
 void PremiumPayments::OnReply(const BaseResponse& reply) {
     Payment payment = std::move(_payments.front());
     _payments.pop_front();
-    std::erase_if(_open, [&](const SavedReceipt& open) { return open.Receipt == payment.Receipt; });
     if (IsSettled(reply)) {
         CompletePendingPurchase(payment.ProductId);
         Forget(payment);
         if (payment.IsSecondPortion) _settings->Delete(SecondPortionKey());
     } else if (!payment.IsSecondPortion && !IsFreeProduct(payment.ProductId)) {
-        _open.push_back(ToSave(payment.Detail, payment.ProductId, payment.Receipt));
+        Keep(payment);  // it may have come beside another one
     }
-    if (!_open.empty()) _receiptCache->SaveReceipt(_open.front());  // one that came later took its place
     if (!reply.IsSuccess)
         OnRefused(payment, reply);
     else if (payment.Detail.Buys == Kind::EventDeal)
@@ -132,6 +122,14 @@ void PremiumPayments::OnReply(const BaseResponse& reply) {
         OnConfirmed(payment, reply);
     _signalManager->Fire(PurchaseEndedSignal());
     SendNext();
+}
+
+// There is room for one. The platform delivers others again with the next start.
+void PremiumPayments::Keep(const Payment& payment) {
+    const IngameStoreDetail& detail = payment.Detail;
+    if (!_receiptCache->IsRecieptExists())
+        _receiptCache->SaveReceipt(
+            {detail.StoreId, payment.Receipt, payment.ProductId, detail.StoreItemId, detail.Buys == Kind::EventDeal});
 }
 
 void PremiumPayments::Forget(const Payment& payment) {

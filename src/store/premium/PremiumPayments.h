@@ -69,6 +69,7 @@ private:
     void OnDealConfirmed(const Payment& payment);
     void OnRefused(const Payment& payment, const HttpRequest::BaseResponse& reply);
     void AskToCollect(const Shared::EventStoreDeal& deal);
+    void Keep(const Payment& payment);
     void Forget(const Payment& payment);
     void CompletePendingPurchase(const std::string& productId);
     void TellGift(const Payment& payment);
@@ -96,8 +97,7 @@ private:
     Inject<Settings> _settings;
     Inject<GameClock> _clock;
 
-    std::deque<Payment> _payments;    // the first one is with the server
-    std::vector<SavedReceipt> _open;  // those that it couldn't confirm
+    std::deque<Payment> _payments;  // the first one is with the server
     std::string _doubledProduct;
     std::optional<Shared::RewardDataModel> _portions;  // of a doubled deal, to be shown at once
     bool _hasLookedForPortion = false;
