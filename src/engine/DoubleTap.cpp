@@ -2,7 +2,6 @@
 
 #include "engine/SceneObject.h"
 #include "engine/Screen.h"
-#include "engine/Time.h"
 #include "engine/widgets/Button.h"
 
 #include <algorithm>

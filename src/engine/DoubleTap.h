@@ -1,11 +1,11 @@
 #pragma once
 
 #include "engine/Pointer.h"
+#include "engine/Time.h"
 
 namespace Engine {
 
 class Button;
-class Time;
 
 // Hands presses to the pointer. The second of two quick ones taps nothing where something else has come to lie than
 // what the first one hit: it was meant for that, too. Else whoever taps twice closes what he has just opened, agrees to
@@ -20,6 +20,9 @@ public:
     bool IsStray(Vector2 place) const { return IsMeantForEarlier(place, CostlyAt(place)); }
     // The same widgets show something else now, such as the next question: no press until now was meant for it.
     void Renew(const SceneObject& shown);
+    // Whether a tap on something comes so soon after the `last` one there that it would only undo that. It notes the
+    // time for the next one.
+    bool IsSecond(double& last) const { return _time->UnscaledNow - std::exchange(last, _time->UnscaledNow) < 0.3; }
 
 private:
     struct RecentPress {

@@ -5,7 +5,7 @@
 #include "data/player/PlayerHeroes.h"
 #include "data/tutorial/TutorialManager.h"
 #include "engine/Animator.h"
-#include "engine/Time.h"
+#include "engine/DoubleTap.h"
 #include "engine/widgets/Button.h"
 #include "engine/widgets/ProgressBar.h"
 #include "foundation/GameState.h"
@@ -135,11 +135,9 @@ void ZiviListView::ShowFace(Sprite face) {
 // ---- Marks
 
 void ZiviListView::SetOnClick(Callback<> onClick) {
-    constexpr double DoubleTapWait = 0.3;  // the second of two quick taps would undo the first
     _button->SetEnabled(static_cast<bool>(onClick));
     _button->Clicked.Set(On([this, onClick = std::move(onClick)] {
-        double now = _time->UnscaledNow;
-        if (now - std::exchange(_tappedAt, now) >= DoubleTapWait) onClick();
+        if (!_doubleTap->IsSecond(_tappedAt)) onClick();
     }));
 }
 

@@ -7,9 +7,9 @@
 namespace Engine {
 class Animator;
 class Button;
+class DoubleTap;
 class Image;
 class ProgressBar;
-class Time;
 }  // namespace Engine
 
 namespace ZVK {
@@ -127,7 +127,7 @@ private:
     Inject<Item::ItemDataLibrary> _items;
     Inject<HeroSpriteManager> _heroSpriteManager;
     Inject<PlayerHeroes> _playerHeroes;
-    Inject<Time> _time;
+    Inject<DoubleTap> _doubleTap;
     std::string _id;
     std::string _face;  // the asset id of the one that is shown, or on its way
     int _loads = 0;

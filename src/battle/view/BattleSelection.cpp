@@ -13,9 +13,8 @@
 #include "data/player/PlayerHeroes.h"
 #include "data/tutorial/TutorialManager.h"
 #include "data/tutorial/TutorialSignals.h"
-#include "engine/Pointer.h"
+#include "engine/DoubleTap.h"
 #include "engine/SceneObject.h"
-#include "engine/Time.h"
 #include "engine/widgets/Button.h"
 #include "engine/widgets/Text.h"
 #include "engine/widgets/Toggle.h"
@@ -185,9 +184,8 @@ void BattleSelection::InvokeSelection(const std::string& rosterId) {
 }
 
 bool BattleSelection::IsSecondTap(Vector2 place) {
-    double now = _time->UnscaledNow, wait = now - std::exchange(_tappedAt, now);
     float way = (place - std::exchange(_tappedPlace, place)).Length();
-    return wait < SelectBoxHandler::DoubleTapWait && way < Pointer::DragDistance * 2;
+    return _doubleTap->IsSecond(_tappedAt) && way < Pointer::DragDistance * 2;
 }
 
 bool BattleSelection::FillPlace(int slot) {

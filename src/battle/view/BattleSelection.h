@@ -6,6 +6,7 @@
 
 namespace Engine {
 class Button;
+class DoubleTap;
 class Text;
 class Toggle;
 }  // namespace Engine
@@ -98,7 +99,7 @@ private:
     Inject<IHeroDetailPopup, Maybe> _ziviDetailPopup;
     Inject<ISpecialRulePanel, Maybe> _specialRule;
     Inject<TutorialManager, Maybe> _tutorialManager;
-    Inject<Time> _time;
+    Inject<DoubleTap> _doubleTap;
 };
 
 }  // namespace ZVK::Battle

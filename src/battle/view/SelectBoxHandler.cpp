@@ -8,6 +8,7 @@
 #include "data/heroes/HeroSpriteManager.h"
 #include "data/player/PlayerHeroes.h"
 #include "data/tutorial/TutorialSignals.h"
+#include "engine/DoubleTap.h"
 #include "engine/SceneObject.h"
 #include "engine/Time.h"
 #include "engine/widgets/Image.h"
@@ -161,8 +162,7 @@ void SelectBoxHandler::PutOn(int slot) {
 
 void SelectBoxHandler::SelectHero(std::optional<int> slot) {
     if (_info.Locked || (_isTapLocked && _tutorial && _tutorial->IsTutorialInProgress())) return;
-    double now = _time->UnscaledNow;
-    if (now - std::exchange(_selectedAt, now) < DoubleTapWait && !slot) return;
+    if (_doubleTap->IsSecond(_selectedAt) && !slot) return;
     bool wasIn = IsInFormation();
     if (_audioManager) _audioManager->PlaySfx(wasIn ? "SFX_ZiviUnselect" : "SFX_ZiviSelect");
     if (wasIn) {

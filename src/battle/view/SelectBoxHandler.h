@@ -6,6 +6,7 @@
 #include "records/Stats.h"
 
 namespace Engine {
+class DoubleTap;
 class Image;
 class ProgressBar;
 }  // namespace Engine
@@ -85,8 +86,6 @@ private:
 class SelectBoxHandler : public Component {
     COMPONENT(SelectBoxHandler, Component)
 public:
-    static constexpr double DoubleTapWait = 0.3;  // the second of two quick taps would undo the first
-
     void InitializeView(const SelectBox_Model& model, bool requireMajorChanges);
     void InvokeSelectHero() { _selectButton->Clicked(); }
     void PutOn(int slot);  // a free one
@@ -129,7 +128,7 @@ private:
     Inject<HeroSpriteManager> _heroSprites;
     Inject<EnemyDetailPopupInfoHandler> _enemyPopup;
     Inject<ITutorialState, Maybe> _tutorial;
-    Inject<Time> _time;
+    Inject<DoubleTap> _doubleTap;
 };
 
 // Shows only the heroes of one faction; None shows all.

@@ -1,7 +1,7 @@
 #include "social/rating/PopUpRatingUiHandler.h"
 
 #include "engine/Device.h"
-#include "engine/Time.h"
+#include "engine/DoubleTap.h"
 #include "engine/widgets/Button.h"
 #include "engine/widgets/Toggle.h"
 #include "foundation/PopupSignals.h"
@@ -26,13 +26,9 @@ void RatingStarUiHandler::PutOut() {
 }
 
 void RatingStarUiHandler::OnCreate() {
-    constexpr double DoubleTapWait = 0.3;  // the second of two quick taps would take a star away
     for (size_t i = 0; i < _stars.size(); ++i)
-        _stars[i]->Changed.Add(On([this, i](bool isOn) {
-            double now = _time->UnscaledNow;
-            bool isDoubleTap = now - std::exchange(_tappedAt, now) < DoubleTapWait;
-            Light(isOn || isDoubleTap ? i + 1 : i);
-        }));
+        _stars[i]->Changed.Add(
+            On([this, i](bool isOn) { Light(_doubleTap->IsSecond(_tappedAt) || isOn ? i + 1 : i); }));
 }
 
 void RatingStarUiHandler::Light(size_t count) {

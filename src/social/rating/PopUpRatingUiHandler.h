@@ -5,7 +5,7 @@
 namespace Engine {
 class Button;
 class Device;
-class Time;
+class DoubleTap;
 class Toggle;
 }  // namespace Engine
 
@@ -30,7 +30,7 @@ private:
     std::vector<Ref<Toggle>> _stars;
     double _tappedAt = -1;
     Inject<SignalManager> _signalManager;
-    Inject<Time> _time;
+    Inject<DoubleTap> _doubleTap;
 };
 
 struct StarRatingUpdateSignal : ISignal {
