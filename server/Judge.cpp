@@ -135,7 +135,7 @@ bool HasExtraTurns(const BattleInfo& battle) {
 }  // namespace
 
 bool HasEnemies(const std::vector<std::shared_ptr<Shared::HeroNPC>>& enemies) {
-    return std::ranges::any_of(enemies, [](const auto& enemy) { return enemy->HeroId != "0"; });
+    return std::ranges::any_of(enemies, Shared::IsSomebody, &Shared::HeroNPC::HeroId);
 }
 
 Judge::Judge(const Tables& tables, const std::string& presets, PlayerStore& store)
@@ -193,7 +193,7 @@ void Judge::AddEnemies(
     BattleInfo& battle, const std::vector<std::shared_ptr<Shared::HeroNPC>>& enemies, const SideStart& start) const {
     for (size_t i = 0; i < std::min<size_t>(SideSize, enemies.size()); ++i) {
         const Shared::HeroNPC& enemy = *enemies[i];
-        if (enemy.HeroId == "0" || HasFallen(start, i)) continue;
+        if (!Shared::IsSomebody(enemy.HeroId) || HasFallen(start, i)) continue;
         if (auto detail = _builder->Build(enemy.HeroId, enemy.Level))
             Place(battle, *detail->HeroDetail, i + SideSize, start, {},
                 HeroStatMultiplier{enemy.HealthModifier, enemy.AttackModifier});

@@ -66,6 +66,8 @@ struct HeroPossession {
     int32_t Level = 0;
     RECORD_FAMILY(HeroPossession, HeroId, Level)
 };
+// A free place of a party has no id, or "0".
+inline bool IsSomebody(std::string_view heroId) { return !heroId.empty() && heroId != "0"; }
 
 // A hero of the player's own.
 struct HeroRosterData : HeroPossession {

@@ -13,8 +13,7 @@ namespace ZVK {
 
 bool SegmentStage::PlayBattle(const std::vector<EnemyData>& enemies, const Battle::BattleCommand& command,
     const Battle::BattleBackgroundInfo& background) {
-    auto isSomebody = [](const EnemyData& enemy) { return !enemy.Id.empty() && enemy.Id != "0"; };
-    if (std::ranges::none_of(enemies, isSomebody)) return false;
+    if (std::ranges::none_of(enemies, Shared::IsSomebody, &EnemyData::Id)) return false;
     int seed = Battle::NewBattleSeed();
     if (_battleManager->TeamPreset)
         if (auto fixed = TeamPreset::GetSetting<Shared::UseStaticBattleSeed>(*_battleManager->TeamPreset))
@@ -23,7 +22,7 @@ bool SegmentStage::PlayBattle(const std::vector<EnemyData>& enemies, const Battl
     auto visuals = std::make_shared<Battle::BattleZiviVisualInfo>(_playerHeroes->HeroFrontDetails);
     for (int i = 0; i < std::min<int>(Battle::SideSize, static_cast<int>(enemies.size())); ++i) {
         const EnemyData& enemy = enemies[static_cast<size_t>(i)];
-        if (!isSomebody(enemy)) continue;
+        if (!Shared::IsSomebody(enemy.Id)) continue;
         auto detail = _frontDetailBuilder->Build(enemy.Id, enemy.Level);
         if (!detail) return false;  // a newer client knows him, and no victory counts without him
         battle->AddRightSide(detail.get(), i, {}, enemy.StatMultiplier, enemy.Type);

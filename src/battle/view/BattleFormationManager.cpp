@@ -39,7 +39,7 @@ void BattleFormationManager::CreateEnemyAvatars() {
         int slot = k + SideSize;
         const HeroDetailStat* enemy = battle.GetParticipant(slot);
         _formationData->EnemyList.push_back(enemy ? std::make_shared<HeroDetailStat>(*enemy) : nullptr);
-        if (!enemy || enemy->HeroId == "0") {
+        if (!enemy) {
             HasEnemyAvatarLoaded[At(k)] = true;
             continue;
         }

@@ -143,7 +143,7 @@ void DisplayCampaignHandler::DisplayCampaignPopup() {
 }
 
 int DisplayCampaignHandler::ShowEnemy(const CampaignPopupView& popup, size_t place, const EnemyData& enemy) {
-    const Hero::HeroFrontData* hero = enemy.Id == "0" ? nullptr : _heroes->TryGetHeroFrontData(enemy.Id);
+    const Hero::HeroFrontData* hero = _heroes->TryGetHeroFrontData(enemy.Id);
     if (!hero) return 0;
     bool isBoss = enemy.Type == NPCType::Boss;
     if (!isBoss && place >= popup.ZiviListViews.size()) return 0;

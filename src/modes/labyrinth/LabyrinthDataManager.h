@@ -69,7 +69,7 @@ public:
     // ---- Heroes and enemies
     Enemies GetEnemiesInDoor(int doorIndex) const;                  // empty when nobody is there
     static bool IsWaiting(const Shared::HeroNPCWithRatio* enemy) {  // and no free place, nor fallen
-        return enemy && !enemy->HeroId.empty() && enemy->HeroId != "0" && enemy->HealthRatio > 0;
+        return enemy && Shared::IsSomebody(enemy->HeroId) && enemy->HealthRatio > 0;
     }
     ZVK::Battle::HeroInfoModifier GetHeroCondition(std::string_view rosterId) const override;
     EnemyConditions GetEnemyConditions() const override;

@@ -295,12 +295,8 @@ bool FightClubController::IsEquipmentIgnored() const {
     return ActiveSeasonData && IsIgnoreEquipment(_data->GetArena(ActiveSeasonData->ArenaId).get());
 }
 
-static bool IsSomebody(const std::shared_ptr<HeroPossession>& member) {
-    return !member->HeroId.empty() && member->HeroId != "0";
-}
-
 void FightClubController::InitiateBattle(const FightClubChallengeSuccessEvent& challenge) {
-    if (std::ranges::none_of(challenge.OpponentParty, IsSomebody))
+    if (std::ranges::none_of(challenge.OpponentParty, IsSomebody, &HeroPossession::HeroId))
         return _signalManager->Fire(ShowPopupSignal("popup.fightclub_empty_opponent_roster"));
     CurrentBattle = std::make_shared<ArenaFightBattleInfo>(
         challenge.Seed, On(&FightClubController::OnBattleConfirm), On(&FightClubController::OnBattleStart));
@@ -328,7 +324,7 @@ bool FightClubController::FillEnemySide(
     const FightClubChallengeSuccessEvent& challenge, Battle::BattleZiviVisualInfo& visuals) {
     for (size_t place = 0; place < std::min<size_t>(6, challenge.OpponentParty.size()); ++place) {
         const auto& member = challenge.OpponentParty[place];
-        if (!IsSomebody(member)) continue;
+        if (!IsSomebody(member->HeroId)) continue;
         auto hero = Hero::BuildTeamHero(*_builder, *member, challenge.OpponentMudras, IsEquipmentIgnored());
         if (!hero.Detail) return false;
         int slot = static_cast<int>(place);

@@ -15,7 +15,7 @@ namespace ZVK {
 using namespace Shared;
 
 const HeroTowerNPC* SomebodyAt(const std::shared_ptr<HeroTowerNPC>& place) {
-    return place && !place->HeroId.empty() && place->HeroId != "0" ? place.get() : nullptr;
+    return place && IsSomebody(place->HeroId) ? place.get() : nullptr;
 }
 
 BaseTowerDataManager::Floor BaseTowerDataManager::GetFloorData(int floorNumber) const {

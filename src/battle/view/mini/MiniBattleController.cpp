@@ -44,7 +44,7 @@ MiniBattleController::Participants MiniBattleController::SetupEnemyParticipants(
     std::vector<EnemyData> found = GetLastCampaignBattleEnemies();
     Participants enemies;
     for (size_t i = 0; i < found.size(); ++i) {
-        auto detail = found[i].Id == "0" ? nullptr : _detailBuilder->Build(found[i].Id, found[i].Level);
+        auto detail = Shared::IsSomebody(found[i].Id) ? _detailBuilder->Build(found[i].Id, found[i].Level) : nullptr;
         if (detail)
             enemies.push_back({static_cast<int>(i) + SideSize, detail->HeroId(), {},
                 detail->HeroDetail->Copy(found[i].StatMultiplier), found[i].IsShadow});
