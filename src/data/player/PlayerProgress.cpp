@@ -142,9 +142,8 @@ void PlayerProgress::ClaimPassiveIncome(Answer<ClaimPassiveIncomeResponse> done)
 }
 
 void PlayerProgress::RequestPassiveIncome(Answer<CalculatePassiveIncomeResponse> done, Loading how) {
-    auto& income = _requests->CalculatePassiveIncome;
     Ask(
-        this, how == Loading::Quiet ? income.Quietly : income, {_player->PlayerId()},
+        this, _requests->CalculatePassiveIncome.As(how), {_player->PlayerId()},
         [this](const auto& reply) {
             auto& known = _player->Player().PassiveIncome;  // an answer may come later than that to a claim
             if (reply.PlayerPassiveIncome && reply.PlayerPassiveIncome->LastClaim >= known.LastClaim)

@@ -188,7 +188,7 @@ void PlayerTasks::ClaimAllMilestoneReward(Answer<ClaimMilestoneResponse> done) {
 void PlayerTasks::UpdateQuestStatus(Answer<GetPlayerQuestStatusResponse> done, Loading how) {
     bool isForBadges = how == Loading::Quiet;
     _questStatusCallers.push_back(std::move(done));
-    auto& status = isForBadges ? _questRequests->GetStatus.Quietly : _questRequests->GetStatus;
+    auto& status = _questRequests->GetStatus.As(how);
     if (status.IsRequesting() || (isForBadges && _questRequests->GetStatus.IsRequesting()))
         return;  // one answer is for all
     Ask(

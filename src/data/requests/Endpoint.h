@@ -192,6 +192,7 @@ public:
           Quietly(name, method, marks & Seen ? Background | Seen : Background) {}
 
     Endpoint<Message, Reply> Quietly;
+    Endpoint<Message, Reply>& As(Loading how) { return how == Loading::Quiet ? Quietly : *this; }
 };
 
 // For calls that say nothing.

@@ -91,9 +91,8 @@ void FriendDataManager::Initialize(Loading how) {
         playerId == _player->PlayerId() ? Load(reply) : Initialize(how);
     };
     // A new day loads them anew, whatever the player is doing.
-    bool isAwaited = how == Loading::Awaited;
-    auto& request = isAwaited ? _requests->GetFriendList : _requests->GetFriendList.Quietly;
-    request({playerId}, isAwaited ? ThenOrTell<FriendListResponse>(take) : Then<FriendListResponse>(take));
+    _requests->GetFriendList.As(how)(
+        {playerId}, how == Loading::Awaited ? ThenOrTell<FriendListResponse>(take) : Then<FriendListResponse>(take));
 }
 
 void FriendDataManager::Load(const FriendListResponse& reply) {
@@ -149,8 +148,7 @@ void FriendDataManager::GetFriendSuggestion(Loading how) {
             _suggestions.clear();
         _signalManager->Fire(FriendSuggestionsUpdateSignal(isAwaited));
     };
-    auto& request = isAwaited ? _requests->GetFriendSuggestions : _requests->GetFriendSuggestions.Quietly;
-    request({_player->PlayerId()},
+    _requests->GetFriendSuggestions.As(how)({_player->PlayerId()},
         isAwaited ? ThenOrTell<FriendSuggestionResponse>(take) : Then<FriendSuggestionResponse>(take));
 }
 

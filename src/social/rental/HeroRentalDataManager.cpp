@@ -52,13 +52,12 @@ std::string HeroRentalDataManager::NameForAnalytics(
 // ---- Lending
 
 void HeroRentalDataManager::Initialize(Loading how) {
-    bool isAwaited = how == Loading::Awaited;
-    auto mustTell = std::make_shared<bool>(isAwaited);  // one notice for both
+    auto mustTell = std::make_shared<bool>(how == Loading::Awaited);  // one notice for both
     auto tell = [this, mustTell](const BaseResponse& reply) {
         if (!reply.IsSuccess && std::exchange(*mustTell, false)) TellRefusal(*_signalManager, reply, "popup.not_done");
     };
-    auto& getLend = isAwaited ? _requests->GetLendData : _requests->GetLendData.Quietly;
-    auto& getBorrow = isAwaited ? _requests->GetBorrowData : _requests->GetBorrowData.Quietly;
+    auto& getLend = _requests->GetLendData.As(how);
+    auto& getBorrow = _requests->GetBorrowData.As(how);
     getLend({_player->PlayerId()}, On([this, tell](std::shared_ptr<GetPlayerLendDataResponse> reply) {
         _lend = nullptr;
         tell(*reply);
@@ -118,10 +117,9 @@ void HeroRentalDataManager::TakeBorrow(const GetPlayerBorrowDataResponse& reply)
 }
 
 void HeroRentalDataManager::RefreshFriendBorrowables(Loading how) {
-    bool isAwaited = how == Loading::Awaited;
-    auto& request = isAwaited ? _requests->GetFriendBorrowable : _requests->GetFriendBorrowable.Quietly;
-    request({_player->PlayerId()}, On([this, isAwaited](std::shared_ptr<GetPlayerBorrowDataResponse> reply) {
-        if (!reply->IsSuccess && isAwaited) TellRefusal(*_signalManager, *reply, "popup.not_done");
+    auto& request = _requests->GetFriendBorrowable.As(how);
+    request({_player->PlayerId()}, On([this, how](std::shared_ptr<GetPlayerBorrowDataResponse> reply) {
+        if (!reply->IsSuccess && how == Loading::Awaited) TellRefusal(*_signalManager, *reply, "popup.not_done");
         TakeBorrow(*reply);
     }));
 }

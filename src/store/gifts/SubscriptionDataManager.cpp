@@ -76,8 +76,7 @@ const ItemSubscription* SubscriptionDataManager::GetSubscriptionModel(std::strin
 
 void SubscriptionDataManager::GetPlayerSubscription(
     Callback<std::shared_ptr<GetSubscriptionResponse>> done, Loading how) {
-    auto& request = how == Loading::Quiet ? _requests->Get.Quietly : _requests->Get;
-    request({_player->PlayerId()}, std::move(done));
+    _requests->Get.As(how)({_player->PlayerId()}, std::move(done));
 }
 
 void SubscriptionDataManager::SetPlayerSubscription(PlayerSubscriptionList subscriptions) {
