@@ -9,7 +9,7 @@
 
 namespace ZVK {
 
-DEFINE_COMPONENT(Countdown, FIELDS(_texts, _hasTwoDigits), EVENTS())
+DEFINE_COMPONENT(Countdown, FIELDS(_texts, _hasTwoDigits, _hasDays), EVENTS())
 
 void Countdown::CountTo(DateTime moment, Callback<> then) {
     _moment = moment;
@@ -32,7 +32,7 @@ void Countdown::Show() {
     auto write = [this](int number) { return _hasTwoDigits ? Format("{:02}", number) : std::to_string(number); };
     LocalizationObject& label = *Object().Get<LocalizationObject>();
     label.SetTagValue("[day]", std::to_string(left.Days()));
-    label.SetTagValue("[hour]", write(left.Hours()));
+    label.SetTagValue("[hour]", write(left.Hours() + (_hasDays ? 0 : left.Days() * 24)));
     label.SetTagValue("[minute]", write(left.Minutes()));
     label.SetTagValue("[second]", write(left.Seconds()));
     auto reading = std::ranges::find_if(_texts, [left](const Reading& one) { return one.From <= left; });

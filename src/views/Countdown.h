@@ -37,6 +37,7 @@ private:
 
     std::vector<Reading> _texts;  // the first one that fits is shown; without any, the label keeps its own
     bool _hasTwoDigits = false;   // of all but the days
+    bool _hasDays = true;         // or else the hours go on after 24
 
     Inject<GameClock> _clock;
     std::optional<DateTime> _moment;

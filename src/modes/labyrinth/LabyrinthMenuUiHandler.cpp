@@ -29,6 +29,7 @@
 #include "modes/labyrinth/LabyrinthHeroList.h"
 #include "modes/labyrinth/LabyrinthPopups.h"
 #include "modes/labyrinth/LabyrinthView.h"
+#include "views/Countdown.h"
 
 #include <algorithm>
 
@@ -84,9 +85,9 @@ void LabyrinthMenuUiHandler::SetLabyrinthMenu(const Doors& currentRoomDoors) {
     _elixirToggle->Object().SetActive(!_view->IsComplete());  // there is no way on to drink for
     SetZiviListView();
     SetRoomLevelTexts(currentRoomDoors);
-    _resetTime = _clock->UtcNow() + _labyrinthData->LabyrinthTimeLeft();
-    ShowTimeLeft();
-    ScheduleNotification();
+    DateTime resetTime = _clock->UtcNow() + _labyrinthData->LabyrinthTimeLeft();
+    _resetCountdownText->CountTo(resetTime, On(&LabyrinthMenuUiHandler::LeaveWhenOver));
+    ScheduleNotification(resetTime);
 }
 
 void LabyrinthMenuUiHandler::SetHeader() {
@@ -151,26 +152,13 @@ void LabyrinthMenuUiHandler::LateUpdate() {
 
 // ---- How long this labyrinth stays
 
-void LabyrinthMenuUiHandler::Update() {
-    if (!_resetTime) return;
-    ShowTimeLeft();
-    if (*_resetTime > _clock->UtcNow() || !MayLeave()) return;
-    _resetTime.reset();
+void LabyrinthMenuUiHandler::LeaveWhenOver() {
+    if (!MayLeave()) return _resetCountdownText->CountTo(_clock->UtcNow(), On(&LabyrinthMenuUiHandler::LeaveWhenOver));
     _controller->KickWhenOver();  // an answer may have led into the next one already
 }
 
-void LabyrinthMenuUiHandler::ShowTimeLeft() {
-    auto seconds = std::max<int64_t>((*_resetTime - _clock->UtcNow()).Ticks / TimeSpan::PerSecond, 0);
-    if (std::exchange(_secondsShown, seconds) == seconds) return;
-    auto show = [this](
-                    const char* tag, int64_t amount) { _resetCountdownText->SetTagValue(tag, std::to_string(amount)); };
-    show("[hour]", seconds / 3600);  // a day and more, too
-    show("[minute]", seconds / 60 % 60);
-    show("[second]", seconds % 60);
-}
-
-void LabyrinthMenuUiHandler::ScheduleNotification() const {
-    DateTime now = _clock->ToLocal(_clock->UtcNow()), reset = _clock->ToLocal(*_resetTime);
+void LabyrinthMenuUiHandler::ScheduleNotification(DateTime resetTime) const {
+    DateTime now = _clock->ToLocal(_clock->UtcNow()), reset = _clock->ToLocal(resetTime);
     auto schedule = [&](const char* name, DateTime moment) {
         _signalManager->Fire(ScheduleNotificationsSignal(name, static_cast<int>((moment - now).TotalSeconds())));
     };

@@ -18,6 +18,7 @@ class Tweens;
 namespace ZVK {
 
 class AnalyticDataManager;
+class Countdown;
 class GameClock;
 class IAudioManager;
 class LabyrinthController;
@@ -60,15 +61,14 @@ protected:
     void OnCreate() override;
     void OnEnable() override;
     void OnDisable() override;
-    void Update() override;
     void LateUpdate() override;
 
 private:
     void SetHeader();
     void SetZiviListView();
     void SetRoomLevelTexts(const Doors& doors);
-    void ShowTimeLeft();
-    void ScheduleNotification() const;
+    void LeaveWhenOver();
+    void ScheduleNotification(DateTime resetTime) const;
     void Notice(const char* text);
 
     void OnZiviListToggled(bool isOn);
@@ -84,7 +84,8 @@ private:
     void GoToStore();
     bool MayLeave() const;
 
-    Ref<LocalizationObject> _floorIndicatorText, _roomIndicatorText, _resetCountdownText;
+    Ref<LocalizationObject> _floorIndicatorText, _roomIndicatorText;
+    Ref<Countdown> _resetCountdownText;
     Ref<Text> _statText, _explorerLevelText;
     Ref<Animator> _roomIndicatorAnimator, _ziviListAnimator;
     std::vector<Ref<LocalizationObject>> _roomLevelTexts;  // by door; each on a sign of its own
@@ -95,8 +96,6 @@ private:
     std::vector<Ref<SceneObject>> _adaptableUI;
     Ref<Image> _rawImage;
 
-    std::optional<DateTime> _resetTime;  // empty once the player was told
-    int64_t _secondsShown = -1;
     bool _isBackgroundActive = false;
     RoutineId _showing;
     Ref<Camera> _mainCamera, _fxCamera;
