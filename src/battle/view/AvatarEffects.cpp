@@ -164,11 +164,13 @@ void AvatarEffects::RemoveSkillVFXOnAvatar(const SkillFrontData& skill) {
     if (std::any_of(_skillSources.begin(), _skillSources.end(),
             [&](const auto& source) { return source.Skill->SkillId == skill.SkillId; }))
         return;
+    std::vector<Ref<SceneObject>> ended;  // a hit that one still owes may end all others
     std::erase_if(_skillEffects, [&](const SkillOnAvatar& entry) {
-        if (entry.Skill != &skill) return false;
-        if (entry.Effect) _effects->DespawnVFX(entry.Effect.get());
-        return true;
+        if (entry.Skill == &skill) ended.push_back(entry.Effect);
+        return entry.Skill == &skill;
     });
+    for (const auto& effect : ended)
+        if (effect) _effects->DespawnVFX(effect.get());
 }
 
 void AvatarEffects::RemoveAllVFXOnAvatar() {
