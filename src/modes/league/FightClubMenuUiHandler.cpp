@@ -10,6 +10,7 @@
 #include "foundation/LocalSettingsUtility.h"
 #include "foundation/NotificationSignals.h"
 #include "foundation/PopupSignals.h"
+#include "foundation/Scheduler.h"
 #include "foundation/UiSignals.h"
 #include "foundation/WhileShown.h"
 #include "hub/FeatureMenus.h"

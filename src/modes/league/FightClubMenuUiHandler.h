@@ -1,6 +1,5 @@
 #pragma once
 
-#include "foundation/Scheduler.h"
 #include "hub/HubFeatures.h"
 #include "modes/league/FightClubSubMenus.h"
 
@@ -16,6 +15,7 @@ class CityMenuUiHandler;
 class FightClubChallengeListUiHandler;
 class GameClock;
 class LocalSettingsUtility;
+class Scheduler;
 
 // A page has been chosen.
 struct FightClubSubMenuChangeSignal : ISignal {
