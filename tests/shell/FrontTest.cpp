@@ -358,6 +358,11 @@ TEST_F(Front, TheLoadingOverlayCountsInPairs) {
     EXPECT_FALSE(isThere()) << "what is pressed can still be tapped";
     Client->Get<Pointer>().Release({});
     EXPECT_TRUE(isThere());
+    signals.Fire(EndLoadingSignal());
+    EXPECT_FALSE(isThere());
+    signals.Subscribe<LoadAssetEndSignal>(&signals, [&] { signals.Fire(StartLoadingSignal()); });
+    signals.Fire(LoadAssetEndSignal());
+    EXPECT_TRUE(isThere()) << "a tap before the next frame wouldn't be held off";
 }
 
 TEST_F(Front, ALoadingBarFollowsWithoutJumps) {

@@ -27,6 +27,17 @@ void LoadingScreenHandler::OnCreate() {
     _signalManager->Subscribe<AllLoadDoneSignal>(this, &LoadingScreenHandler::EnableLoadingScreen);
 }
 
+void LoadingScreenHandler::EnableLoadingScreen() {
+    _canShowLoading = true;
+    Update();
+}
+
+// It doesn't wait for the next frame, in which a tap could still get through.
+void LoadingScreenHandler::Count(int change) {
+    _activeLoadingCount = std::max(_activeLoadingCount + change, 0);
+    Update();
+}
+
 void LoadingScreenHandler::Update() {
     bool isLoading = _canShowLoading && _activeLoadingCount > 0;
     if (!isLoading || !_pointer->IsPressed()) _animator->SetBool("IsLoading", isLoading);

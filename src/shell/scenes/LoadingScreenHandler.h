@@ -17,15 +17,17 @@ namespace ZVK {
 class LoadingScreenHandler : public Component {
     COMPONENT(LoadingScreenHandler, Component)
 public:
-    void AddLoading() { ++_activeLoadingCount; }
-    void RemoveLoading() { _activeLoadingCount = std::max(_activeLoadingCount - 1, 0); }
-    void EnableLoadingScreen() { _canShowLoading = true; }
+    void AddLoading() { Count(1); }
+    void RemoveLoading() { Count(-1); }
+    void EnableLoadingScreen();
 
 protected:
     void OnCreate() override;
     void Update() override;
 
 private:
+    void Count(int change);
+
     Ref<Animator> _animator;
     Inject<SignalManager> _signalManager;
     Inject<Pointer> _pointer;
