@@ -75,24 +75,24 @@ void FlowchartManager::PlayScene(
     StartRoutine(StartScene());
 }
 
-bool FlowchartManager::IsUsed(const std::vector<int32_t>& scenes) const { return std::ranges::count(scenes, _ind) > 0; }
+static bool IsIn(const std::vector<int32_t>& scenes, int scene) { return std::ranges::count(scenes, scene) > 0; }
 
 void FlowchartManager::LoadAssets() {
     for (const Ref<SpriteHandler>& sprite : _sprites) {
-        if (!IsUsed(sprite->GetScenes())) continue;
+        if (!IsIn(sprite->GetScenes(), _ind)) continue;
         const std::string& name = sprite->GetObjectName();
         _loader->LoadSprite("vn/" + ToLower(name), name,
             On([this, sprite](Sprite image) { sprite->SetSprite(image ? std::move(image) : StandIn(*_pictures)); }));
     }
     for (const auto& character : _newCharacters)
-        if (IsUsed(character->Scenes())) character->LoadAllAsset();
+        if (IsIn(character->Scenes(), _ind)) character->LoadAllAsset();
 }
 
-bool FlowchartManager::HasAllImages() const {
-    return std::ranges::all_of(_sprites, [this](const auto& sprite) {
-        return !IsUsed(sprite->GetScenes()) || sprite->Sprite()->Shown;
-    }) && std::ranges::all_of(_newCharacters, [this](const auto& character) {
-        return !IsUsed(character->Scenes()) || character->HasImage();
+bool FlowchartManager::HasAllImages(int scene) const {
+    return std::ranges::all_of(_sprites, [scene](const auto& sprite) {
+        return !IsIn(sprite->GetScenes(), scene) || sprite->Sprite()->Shown;
+    }) && std::ranges::all_of(_newCharacters, [scene](const auto& character) {
+        return !IsIn(character->Scenes(), scene) || character->HasImage();
     });
 }
 
@@ -107,8 +107,9 @@ void FlowchartManager::ShowLoading(bool isLoading) {
 // A picture that takes too long appears when it comes.
 Routine FlowchartManager::StartScene() {
     double latest = _time->UnscaledNow + 15;
-    if (!HasAllImages()) ShowLoading(true);
-    co_await Until([this, latest] { return HasAllImages() || _time->UnscaledNow > latest; });
+    int scene = _ind;  // whoever skips it may be in the next one, whose pictures nobody loads
+    if (!HasAllImages(scene)) ShowLoading(true);
+    co_await Until([this, latest, scene] { return HasAllImages(scene) || _time->UnscaledNow > latest; });
     ShowLoading(false);
     if (_hasFinished) co_return;  // the player has skipped it already
     _scenes[static_cast<size_t>(_ind)]->SetActive(true);

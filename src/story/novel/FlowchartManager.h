@@ -63,9 +63,8 @@ protected:
 
 private:
     void ShowLoading(bool isLoading);
-    bool IsUsed(const std::vector<int32_t>& scenes) const;  // in the scene that plays
     void LoadAssets();
-    bool HasAllImages() const;
+    bool HasAllImages(int scene) const;
     Routine StartScene();
     Routine ShowLastLandscape();
 
