@@ -1,5 +1,6 @@
 #pragma once
 
+#include "foundation/RecordRules.h"
 #include "records/Teams.h"
 #include "simulation/BattleConfirmResult.h"
 
@@ -39,9 +40,7 @@ TempHeroRosterBattle ConvertType(Battle::BattleType battleType);
 // The first setting of this kind, or null.
 template <class T>
 const T* GetSetting(const TeamPresetDataModel& teamPreset) {
-    for (const auto& setting : teamPreset.Settings)
-        if (auto found = dynamic_cast<const T*>(setting.get())) return found;
-    return nullptr;
+    return GetInfo<T>(teamPreset.Settings);
 }
 
 }  // namespace ZVK::TeamPreset

@@ -12,7 +12,7 @@ using namespace Shared;
 TeamHero BuildTeamHero(FrontDetailBuilder& builder, const HeroPossession& member,
     const std::vector<std::shared_ptr<PlayerMudraModel>>& mudras, bool ignoresEquipment) {
     TeamHero hero;
-    if (member.HeroId.empty()) return hero;
+    if (!IsSomebody(member.HeroId)) return hero;
     if (auto owned = dynamic_cast<const HeroRosterData*>(&member)) {
         // Of a copy, since building fills its equipment's free slots.
         hero.Detail = builder.Build(std::make_shared<HeroRosterData>(*owned));

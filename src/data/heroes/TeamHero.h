@@ -7,8 +7,7 @@ namespace ZVK::Hero {
 
 class FrontDetailBuilder;
 
-// How a hero of another player's team enters a battle. Client and server build it here, so that they fight the same
-// battle.
+// How a hero of a player's team enters a battle. Client and server build it here, so that they fight the same battle.
 struct TeamHero {
     std::shared_ptr<HeroFrontDetail> Detail;  // null for a free place, and for a hero that the game doesn't know
     std::optional<Battle::HeroInfoModifier> Condition;

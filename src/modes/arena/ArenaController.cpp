@@ -58,7 +58,7 @@ void ArenaController::SaveDefense(const Battle::ButtonBattleParams& button) {
 
 void ArenaController::InitiateBattle(Member opponent) {
     if (!_data->TokenCountValid()) return ShowNoticeTokenNotEnough();
-    auto isSomebody = [](const auto& hero) { return hero && !hero->HeroId.empty(); };
+    auto isSomebody = [](const auto& hero) { return hero && Shared::IsSomebody(hero->HeroId); };
     if (!opponent || std::ranges::none_of(opponent->Heroes, isSomebody)) return ShowNoticeInitiateBattleFailed();
 
     auto battle = std::make_shared<Battle::FrontBattleInfo>(Battle::NewBattleSeed());

@@ -140,8 +140,7 @@ DialogueUIHandler::Sight DialogueUIHandler::Look() {
     bool isActive = target.IsActiveInHierarchy();
     // What goes by itself changes nothing: the wait for an answer, the curtain, and a page that is closing. But the
     // hand doesn't outlast its target.
-    bool isPassing = hit && !isHit && &hit->GetScene() == &_scenes->Lasting() &&
-                     hit->Layer >= static_cast<uint8_t>(UiLayer::Persistance);
+    bool isPassing = hit && !isHit && hit->OutlivesScenes() && hit->Layer >= static_cast<uint8_t>(UiLayer::Persistance);
     isPassing |= isBehind && _uiLayerSaverService->IsFrontClosing();
     if (isPassing && (isActive || _sight == Sight::Awaited)) return _sight;
 
