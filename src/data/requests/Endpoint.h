@@ -76,7 +76,7 @@ enum class Mark : unsigned {
     // player has been told.
     Needed = 8,
     Seen = 16,  // changes only what the player has seen: answers to other questions still hold
-    Paid = 32,  // what was paid for comes again with each start, until the server has decided
+    Paid = 32,  // comes again with each start until the server has decided; free goods with the player's record
 };
 using enum Mark;
 constexpr Mark operator|(Mark a, Mark b) {
