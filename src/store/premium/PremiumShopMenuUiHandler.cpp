@@ -38,8 +38,8 @@ using namespace Shared;
 
 DEFINE_COMPONENT(PremiumShopMenuUiHandler,
     FIELDS(_shelves, _togglePremiumShop, _toggleSkinShop, _lockIconSkinShop, _shelfTabs, _page, _deals, _refreshText,
-        _refreshTime, _timeHeight, _shelvesHeight, _loadingBlockInput, _processing, _processingText, _closedText,
-        _vipLevelText, _vipTitleText, _vipPointText, _vipPointProgressBar, _vipLevelThreshold, _backButton),
+        _refreshTime, _timeHeight, _shelvesHeight, _loadingBlockInput, _processing, _closedText, _vipLevelText,
+        _vipTitleText, _vipPointText, _vipPointProgressBar, _vipLevelThreshold, _backButton),
     EVENTS())
 
 // ---- Opening
@@ -72,7 +72,8 @@ void PremiumShopMenuUiHandler::Initialize() {
         refresh();  // the server may not answer at once
         _signalManager->Fire(UpdatePremiumStoreDataSignal());
     });
-    _signalManager->Subscribe<CloseUISignal>(this, [this] { Animator::Trigger(_processingText, "Asked"); });
+    _signalManager->Subscribe<CloseUISignal>(
+        this, [this] { Animator::Trigger(_processing->Get<Animator>(), "Asked"); });
     _signalManager->Subscribe<PremiumStorePurchaseFailedSignal>(this, unblock);
     _signalManager->Subscribe<PurchaseEndedSignal>(this, unblock);
 }

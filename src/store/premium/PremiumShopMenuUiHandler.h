@@ -102,7 +102,6 @@ private:
     Ref<LocalizationObject> _refreshText;
     float _timeHeight = 0, _shelvesHeight = 0;  // by which the goods stand higher where no time runs, or no shelves are
     Ref<SceneObject> _refreshTime, _loadingBlockInput, _processing;
-    Ref<Animator> _processingText;
     Ref<LocalizationObject> _closedText;  // why there are no goods
     Ref<LocalizationObject> _vipLevelText, _vipTitleText;
     Ref<Text> _vipPointText;
