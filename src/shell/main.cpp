@@ -117,7 +117,11 @@ int main(int count, char** arguments) {
     if (language != Language::EN || arguments[count - 1] == std::string("EN")) --count;
     if (int width, height; std::sscanf(arguments[count - 1], "%dx%d", &width, &height) == 2)
         display = {width, height}, --count;
-    std::string mode = count > 1 ? arguments[1] : "", folder = count > 2 ? arguments[2] : ".";
+    std::string mode = count > 1 ? arguments[1] : "", folder = count > 2 ? arguments[2] : "";
+    if (mode.starts_with("-") && mode != "--debug" && (folder.empty() || (mode != "--gallery" && mode != "--tour"))) {
+        std::fputs("six-lanterns [--debug | --tour DIR | --gallery DIR [WORD]] [WIDTHxHEIGHT] [EN|ID]\n", stderr);
+        return 2;
+    }
     try {
         if (!folder.empty()) std::filesystem::create_directories(folder);
         if (mode == "--gallery") return DrawGallery(folder, count > 3 ? arguments[3] : "", display, language);
