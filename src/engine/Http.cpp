@@ -80,7 +80,7 @@ void Http::Transfer::Start() {
     // A proxy wouldn't find this machine's own servers.
     if (url.starts_with("http://127.0.0.1:") || url.starts_with("http://localhost:")) set(CURLOPT_PROXY, "");
     set(CURLOPT_PROTOCOLS_STR, "http,https");
-    set(CURLOPT_REDIR_PROTOCOLS_STR, "http,https");
+    set(CURLOPT_REDIR_PROTOCOLS_STR, url.starts_with("https:") ? "https" : "http,https");
     set(CURLOPT_FOLLOWLOCATION, 1L);
     set(CURLOPT_MAXREDIRS, 10L);
     bool hasBody = !Request.Body.empty() || Request.Method == "POST" || Request.Method == "PUT";
