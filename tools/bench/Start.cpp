@@ -1,5 +1,4 @@
 #include "Figures.h"
-#include "engine/Log.h"
 #include "engine/Pilot.h"
 #include "engine/Scenes.h"
 #include "engine/SdlGraphics.h"
@@ -34,7 +33,6 @@ void RunUntil(Application& client, F condition) {
 }  // namespace
 
 Figure SecondStart() {
-    Log::SetLevel(Log::Level::Error);
     std::string folder = (std::filesystem::temp_directory_path() / "bench-start").string();
     std::filesystem::remove_all(folder);
     std::filesystem::create_directories(folder);

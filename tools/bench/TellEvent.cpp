@@ -1,7 +1,6 @@
 #include "Figures.h"
 #include "engine/Application.h"
 #include "engine/Format.h"
-#include "engine/Log.h"
 #include "engine/Scenes.h"
 #include "engine/SdlGraphics.h"
 #include "foundation/StartupSignals.h"
@@ -20,7 +19,6 @@ using namespace Engine;
 using namespace ZVK;
 
 Figure TellEvent() {
-    Log::SetLevel(Log::Level::Error);
     std::string folder = (std::filesystem::temp_directory_path() / "bench-events").string();
     std::filesystem::remove_all(folder);
     Server::GameServer game{{.Content = "assets/server", .SkipsPrologue = true}};
