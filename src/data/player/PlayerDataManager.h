@@ -20,8 +20,8 @@ class PlayerTasks;
 
 // The client's only copy of the player: the server's record, and what the player has of currencies and items. Beside it
 // stand `PlayerHeroes`, `PlayerBag`, `PlayerProgress`, `PlayerTasks`, `PlayerOffers` and `PlayerMemory`, each for one
-// topic. Every action goes through one of them: it asks the server, applies the reply, and only then tells its caller,
-// also of a refusal, which changes nothing.
+// topic. Every action goes through one of them, or through its feature's own manager: that asks the server, applies the
+// reply, and only then tells its caller, also of a refusal, which changes nothing.
 class PlayerDataManager : public Service, public IInitializable {
 public:
     using Rewards = std::vector<std::shared_ptr<Shared::RewardItem>>;
