@@ -220,7 +220,8 @@ void PlayerDataManager::RemoveItems(const std::string& itemId, int amount) {
 
 void PlayerDataCorrection::Initialize() {
     _signalManager->Subscribe<RequestFailedSignal>(this, [this](const RequestFailedSignal& failure) {
-        if (failure.ErrorCode == ErrorCodes::PlayerOutdated)
+        // At the start a battle's late result is refused before anybody has been loaded.
+        if (failure.ErrorCode == ErrorCodes::PlayerOutdated && _player->IsPlayerDataAvailable())
             _scheduler->AddScheduledAction(0.1f, On([this] {
                 _player->ReloadPlayerData();
                 // These have records of their own, and may be as old.
