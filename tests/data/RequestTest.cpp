@@ -183,6 +183,7 @@ TEST_F(RequestTest, AServerThatFailsAtAPurchaseDoesntEndTheGame) {
 TEST_F(RequestTest, AServerThatFailsAtAKeptResultDoesntEndTheGame) {
     Stub server;
     server.Status = 500;
+    server.Body = R"({"ErrorCode":10103})";  // would have the player loaded anew, but there is none yet
     Address = server.Address();
     Start();
     std::shared_ptr<CampaignBattleResultResponse> reply;
@@ -191,8 +192,16 @@ TEST_F(RequestTest, AServerThatFailsAtAKeptResultDoesntEndTheGame) {
     Popups.clear();
     Get<UnsentResult>().Tell("", {});
     ASSERT_TRUE(RunUntil([&] { return !Popups.empty(); }));
+    for (int i = 0; i < 3; ++i) App->Frame(0.1);
     EXPECT_EQ(Popups, std::vector<std::string>{"popup.late_result_open"});
     EXPECT_TRUE(Get<UnsentResult>().IsKept());
+
+    // What the code decides isn't told again, or the same popup would end each start.
+    server.Body = R"({"ErrorCode":10015})";
+    Ok();
+    ASSERT_TRUE(RunUntil([&] { return Popups.size() > 1; }));
+    EXPECT_EQ(Popups.back(), "popup.invalid_battle_result");
+    EXPECT_FALSE(Get<UnsentResult>().IsKept());
 }
 
 TEST_F(RequestTest, OnlyAFreshAnswerOfTheServerSetsTheClock) {

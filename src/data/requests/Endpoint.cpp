@@ -229,10 +229,14 @@ Response BaseZvkRequest::ReadReply(const HttpReply& reply) const {
 
 bool IsDecided(const BaseResponse& reply) {
     if (reply.IsSuccess) return true;
-    Reaction reaction = RuleFor(reply.ErrorCode).Reaction;
-    bool isForLater = reaction == Reaction::TellOfMaintenance || reaction == Reaction::AskForNewClient ||
-                      reaction == Reaction::AskForNewServer;
-    return reply.StatusCode < 500 && reply.ErrorCode != 0 && !isForLater;
+    switch (RuleFor(reply.ErrorCode).Reaction) {
+        case Reaction::AskForNewClient:
+        case Reaction::AskForNewServer:
+        case Reaction::TellOfMaintenance: return false;
+        case Reaction::Usual:
+        case Reaction::None: return reply.StatusCode < 500 && reply.ErrorCode != 0;
+        default: return true;  // whatever the status
+    }
 }
 
 bool HasPopupOfItsOwn(const BaseResponse& refusal, bool comesAgain) {
