@@ -297,6 +297,15 @@ TEST_F(RequestTest, WhatIsAskedInTheBackgroundTroublesNobody) {
         EXPECT_LT(App->Get<Time>().UnscaledNow - since, 62);
         EXPECT_TRUE(Popups.empty());
     }
+
+    // Nor does a no, or a question that follows each load of the player would be asked for ever.
+    auto& signals = Get<SignalManager>();
+    bool isTold = false;
+    signals.Subscribe<RequestFailedSignal>(&signals, [&] { isTold = true; });
+    std::shared_ptr<GetLockedHeroResponse> refused;
+    Get<PlayerRequestManager>().GetLockedHero({"nobody"}, Into(refused));
+    ASSERT_TRUE(RunUntil([&] { return refused != nullptr; }));
+    EXPECT_FALSE(refused->IsSuccess || isTold);
 }
 
 TEST_F(RequestTest, AQuestionInTheBackgroundKnowsWhatThePlayerHasDoneSince) {

@@ -266,7 +266,7 @@ void BaseZvkRequest::HandleResponse(const Response& response, bool comesAgain) {
         case Reaction::QuitInactive: TellOfInactivePlayer(); break;
         case Reaction::Quit: _signalManager->Fire(ShowPopupSignal("popup.invalid_device", {}, quit)); break;
         case Reaction::Usual:
-            if (_marks & Needed) break;
+            if (_marks & (Needed | Background)) break;
             if (HasPopupOfItsOwn(*response, comesAgain)) {
                 _signalManager->Fire(ShowPopupSignal("popup.internal_server_error", {}, quit));
             } else {

@@ -37,7 +37,7 @@ struct ResponseReceivedSignal : ISignal {
     ZVK::Response Response;
 };
 
-// A refusal that has no popup or signal of its own.
+// A refusal that has no popup or signal of its own, of a call that somebody waits for.
 struct RequestFailedSignal : ISignal {
     int64_t Status = 0, ErrorCode = 0;
     std::string Message;
