@@ -84,6 +84,7 @@ void NotificationManager::Schedule(const ScheduleNotificationsSignal& signal) {
     const auto* content = _notificationCollection->GetContent(*notification, signal.PersonalizedZiviIds);
     if (!content) return Cancel(*notification);  // the hero who would have told it is gone
     Tell(notification->Id, *content, signal.DelayTime);
+    // What is told anew when the settings change keeps the words of the first time.
     auto kept = _scheduledNotificationModels.try_emplace(notification->Id, ScheduledNotificationModel{*content}).first;
     kept->second.ScheduleTime = _clock->UtcNow() + TimeSpan::FromSeconds(signal.DelayTime);
 }
