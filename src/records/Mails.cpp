@@ -5,7 +5,7 @@
 namespace ZVK::Shared {
 
 RECORD_TABLE(MailRecords, MailDataModel, EventStoreDealPurchaseMail, MailFlag, PlayerMailDataModel,
-    PlayerMailHistoryDataModel, MailTarget, MailTargetAll, MailOutboxDataModel, MaintenanceMailModel,
+    PlayerMailHistoryDataModel, MailTarget, MailTargetAll, MailOutboxDataModel, BetaRewardDataModel,
     AutoMailRequirement, AutoMailChapterRequirement, AutoMailSegmentRequirement, AutoMailTimeRequirement,
     AutoMailDateRangeRequirement, AutoMailDataModel)
 

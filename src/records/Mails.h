@@ -1,6 +1,7 @@
 #pragma once
 
 #include "records/Events.h"
+#include "records/Player.h"
 
 // The player's mail, and what the server sends by itself.
 
@@ -47,9 +48,12 @@ struct MailOutboxDataModel {
     RECORD(MailOutboxDataModel, Target, Mail)
 };
 
-struct MaintenanceMailModel {
-    std::string Title, Message;
-    RECORD(MaintenanceMailModel, Title, Message)
+struct BetaRewardDataModel {
+    std::string AccountId;
+    AccountPlatform Platform = AccountPlatform::Miskat;
+    std::vector<std::shared_ptr<MailDataModel>> Mails;
+    bool IsClaimed = false;
+    RECORD(BetaRewardDataModel, AccountId, Platform, Mails, IsClaimed)
 };
 
 RECORD_ROOT(AutoMailRequirement);

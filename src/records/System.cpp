@@ -5,10 +5,10 @@
 namespace ZVK::Shared {
 
 RECORD_TABLE(SystemRecords, ClientVersion, ServerVersion, GameVersionModel, ClientVersionDataModel,
-    ServerVersionDataModel, MasterDataVersionModel, MaintenanceDataModel, QAModel, FAQModel, TermOfServiceModel,
-    PopUpRatingSetting, LogModel, BadRequestLogModel, ExceptionLogModel, LogWebEditorModel, ReportContent,
-    BattleReportContent, ReportDataModel, UserMongoModel, FlaggedPlayerDataModel, BetaRewardDataModel,
-    DiamondHistoryDetail, DiamondHistoryDataModel, PropertyDiff, Difference, NewModel, DeletedModel, ModifiedModel,
-    CompareResult, ClonedCollectionInfo, SyncStatusDataModel, FilterInfo)
+    ServerVersionDataModel, MasterDataVersionModel, MaintenanceMailModel, MaintenanceDataModel, QAModel, FAQModel,
+    TermOfServiceModel, PopUpRatingSetting, LogModel, BadRequestLogModel, ExceptionLogModel, LogWebEditorModel,
+    ReportContent, BattleReportContent, ReportDataModel, UserMongoModel, FlaggedPlayerDataModel, DiamondHistoryDetail,
+    DiamondHistoryDataModel, PropertyDiff, Difference, NewModel, DeletedModel, ModifiedModel, CompareResult,
+    ClonedCollectionInfo, SyncStatusDataModel, FilterInfo)
 
 }  // namespace ZVK::Shared

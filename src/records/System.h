@@ -1,6 +1,5 @@
 #pragma once
 
-#include "records/Mails.h"
 #include "records/Player.h"
 
 // Versions, maintenance and support; and what the server keeps for the people who run it.
@@ -44,6 +43,10 @@ struct MasterDataVersionModel {
 enum class StatusMaintenance { NotStarted, Started, Done };
 ENUM_NAMES(StatusMaintenance, NotStarted, Started, Done)
 
+struct MaintenanceMailModel {
+    std::string Title, Message;
+    RECORD(MaintenanceMailModel, Title, Message)
+};
 struct MaintenanceDataModel : MongoModelWithFixSharding {
     std::string MaintenanceId;
     Engine::DateTime FromTime, ToTime;
@@ -115,13 +118,6 @@ struct FlaggedPlayerDataModel {
     std::vector<std::string> Extras;
     Engine::DateTime DateTime;
     RECORD(FlaggedPlayerDataModel, PlayerId, PlayerName, Label, Extras, DateTime)
-};
-struct BetaRewardDataModel {
-    std::string AccountId;
-    AccountPlatform Platform = AccountPlatform::Miskat;
-    std::vector<std::shared_ptr<MailDataModel>> Mails;
-    bool IsClaimed = false;
-    RECORD(BetaRewardDataModel, AccountId, Platform, Mails, IsClaimed)
 };
 struct DiamondHistoryDetail {
     int32_t AmountBefore = 0, AmountAfter = 0, Increase = 0;
