@@ -1,6 +1,7 @@
 #pragma once
 
 #include "records/Campaign.h"
+#include "records/CampaignPlace.h"
 #include "records/DailyLogin.h"
 #include "records/Dungeons.h"
 #include "records/Errands.h"

@@ -1,9 +1,13 @@
 #pragma once
 
 #include "foundation/AnalyticSignals.h"
-#include "records/Campaign.h"
+#include "records/CampaignPlace.h"
 
 namespace ZVK {
+
+namespace Shared {
+struct SegmentDataModel;
+}
 
 // The player skips the story that is on the screen.
 struct VNSkipSignal : ISignal {};

@@ -2,6 +2,7 @@
 
 #include "data/requests/CampaignRequests.h"
 #include "engine/Log.h"
+#include "records/CampaignPlace.h"
 
 #include <algorithm>
 

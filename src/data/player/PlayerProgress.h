@@ -1,8 +1,8 @@
 #pragma once
 
 #include "data/requests/Endpoint.h"
-#include "records/Campaign.h"
 #include "records/CampaignMessages.h"
+#include "records/CampaignPlace.h"
 #include "records/PlayerMessages.h"
 #include "simulation/BattleConfirmResult.h"
 

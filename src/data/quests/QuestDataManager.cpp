@@ -5,6 +5,7 @@
 #include "data/requests/QuestRequests.h"
 #include "foundation/DateTimeUtility.h"
 #include "foundation/GameClock.h"
+#include "records/CampaignPlace.h"
 
 #include <algorithm>
 

@@ -3,7 +3,7 @@
 #include "engine/Geometry.h"
 #include "foundation/ActivitySignals.h"
 #include "foundation/GameState.h"
-#include "records/Campaign.h"
+#include "records/CampaignPlace.h"
 
 #include <memory>
 #include <string>

@@ -12,6 +12,7 @@
 #include "integrations/analytics/KelvSignals.h"
 #include "integrations/purchasing/PurchaseSuccessSignal.h"
 #include "records/Campaign.h"
+#include "records/CampaignPlace.h"
 #include "records/Player.h"
 
 #include <algorithm>

@@ -3,7 +3,7 @@
 #include "engine/DateTime.h"
 #include "engine/Pictures.h"
 #include "foundation/BaseUiHandler.h"
-#include "records/Campaign.h"
+#include "records/CampaignPlace.h"
 #include "records/Events.h"
 
 namespace Engine {
