@@ -4,6 +4,7 @@
 #include "records/DailyLogin.h"
 #include "records/Errands.h"
 #include "records/Mudras.h"
+#include "records/Player.h"
 #include "records/SpecialOffers.h"
 #include "records/Summoning.h"
 

@@ -5,10 +5,10 @@
 namespace ZVK::Shared {
 
 RECORD_TABLE(CampaignRecords, SegmentContent, BattleSegmentContent, StorySegmentContent, SegmentDataModel,
-    ChapterDataModel, CompletedCampaignContent, PlayerCampaign, PlayerCampaignUpdater, BattleSetting,
-    BattleBackgroundListSetting, ChronicleProperty, ChronicleHideProperty, ChronicleMainScreenBannerProperty,
-    ChronicleNameProperty, ChronicleSegmentScreenBannerProperty, ChronicleSegmentContent, ChronicleBattleContent,
-    ChronicleSceneContent, ChronicleSegment, ChronicleHighlightAvailability, ChroncileHighlightDayAvailability,
+    ChapterDataModel, PlayerCampaignUpdater, BattleSetting, BattleBackgroundListSetting, ChronicleProperty,
+    ChronicleHideProperty, ChronicleMainScreenBannerProperty, ChronicleNameProperty,
+    ChronicleSegmentScreenBannerProperty, ChronicleSegmentContent, ChronicleBattleContent, ChronicleSceneContent,
+    ChronicleSegment, ChronicleHighlightAvailability, ChroncileHighlightDayAvailability,
     ChronicleHighlightDateAvailability, ChronicleHighlightTimeAvailability, ChronicleHighlight, ChronicleDataModel,
     PlayerChronicleUnlocked, PlayerChronicleCompleted, PlayerChronicleClaimed, PlayerChronicleDataModel)
 

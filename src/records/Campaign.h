@@ -3,7 +3,7 @@
 #include "records/Settings.h"
 #include "records/Store.h"
 
-// The story: the campaign's chapters, the heroes' chronicles, and how far the player is in both.
+// The story: the campaign's chapters, the heroes' chronicles, and how far the player is in these.
 
 namespace ZVK::Shared {
 
@@ -48,19 +48,6 @@ struct ChapterDataModel : MongoModelWithFixSharding {
         Segments)
 };
 
-struct CompletedCampaignContent {
-    std::string ChapterId, SegmentId;
-    RECORD(CompletedCampaignContent, ChapterId, SegmentId)
-};
-struct PlayerCampaign {
-    std::vector<CompletedCampaignContent> CompletedCampaign;
-    std::vector<std::string> ClaimedChapterReward;
-    // Where the player stands, as text and as numbers.
-    std::string CurrentChapter, CurrentSegment;
-    int32_t ChapterId = 0, SegmentId = 0;
-    RECORD(
-        PlayerCampaign, CompletedCampaign, ClaimedChapterReward, CurrentChapter, CurrentSegment, ChapterId, SegmentId)
-};
 struct PlayerCampaignUpdater {
     std::string ChapterId, SegmentId;
     RECORD(PlayerCampaignUpdater, ChapterId, SegmentId)

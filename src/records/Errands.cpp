@@ -5,7 +5,7 @@
 namespace ZVK::Shared {
 
 RECORD_TABLE(ErrandRecords, ErrandRequirement, ClassErrandRequirement, FactionErrandRequirement,
-    RarityErrandRequirement, ErrandDataModel, ErrandPerformed, PlayerErrand, PlayerErrandDataModel, ErrandAvailability,
-    ErrandLevelUpRequirement, ErrandSetting)
+    RarityErrandRequirement, ErrandDataModel, PlayerErrandDataModel, ErrandAvailability, ErrandLevelUpRequirement,
+    ErrandSetting)
 
 }  // namespace ZVK::Shared

@@ -34,22 +34,6 @@ struct ErrandDataModel : MongoModelWithFixSharding {
         Requirements)
 };
 
-struct ErrandPerformed {
-    std::string ErrandId;
-    std::vector<std::string> RosterIds;
-    Engine::DateTime StartTime;
-    bool Complete = false, Claimed = false;
-    int32_t DurationInMinutes = 0;
-    std::optional<Engine::DateTime> SpeedUpAt;  // when it was finished by payment
-    RECORD(ErrandPerformed, ErrandId, RosterIds, StartTime, Complete, Claimed, DurationInMinutes, SpeedUpAt)
-};
-struct PlayerErrand {
-    int32_t Level = 0;
-    int32_t ResetTimes = 0;
-    int32_t ErrandCompleted = 0;
-    std::vector<std::shared_ptr<ErrandPerformed>> Errands;
-    RECORD(PlayerErrand, Level, ResetTimes, ErrandCompleted, Errands)
-};
 struct PlayerErrandDataModel {
     std::string PlayerId;
     std::vector<std::string> ErrandIds;

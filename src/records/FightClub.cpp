@@ -25,6 +25,6 @@ RECORD_TABLE(FightClubRecords, ArenaRestriction, IgnoreEquipment, FormationArena
     PlayerCombatPoint, PlayerDefenseFormation, PlayerFrameItem, PlayerNameItem, MatchingOpponent, BotOpponent,
     PlayerOpponentReference, PlayerMatchingOpponents, PlayerFightClubDataModel, FightClubBattleHistoryDataModel,
     BotDataModel, BotMatch, PlayerLadderPointUpdate, ArenaRewardDataModel, ArenaSetting, LeaderboardMemberBatleRecord,
-    LeaderboardMember, BotLeaderboardMember, PlayerLeaderboardMember, LeaderboardDataModel, PlayerArena)
+    LeaderboardMember, BotLeaderboardMember, PlayerLeaderboardMember, LeaderboardDataModel)
 
 }  // namespace ZVK::Shared

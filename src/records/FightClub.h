@@ -343,11 +343,4 @@ struct LeaderboardDataModel {
     RECORD(LeaderboardDataModel, LeaderboardId, Members)
 };
 
-struct PlayerArena {
-    std::string LeaderboardId;
-    std::vector<std::string> OffenceTeam, DefenceTeam;  // roster ids
-    bool IsAvailable = false;
-    RECORD(PlayerArena, LeaderboardId, OffenceTeam, DefenceTeam, IsAvailable)
-};
-
 }  // namespace ZVK::Shared

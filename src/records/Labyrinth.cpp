@@ -8,6 +8,6 @@ RECORD_TABLE(LabyrinthRecords, LabyrinthRoom, LabyrinthModel, LabyrinthEnemies, 
     LabyrinthPlayerModel, EnemiesCondition, LabyrinthChallengePartyFloor, LabyrinthChallengePartyAnyFloor,
     LabyrinthChallengePartyOverrideFloor, LabyrinthChallengePartyDataModel, LabyrinthRewardModel,
     RoomRewardResponseGenerate, LabyrinthChallengePartySetting, LabyrinthResetSetting, HeroTowerNPC, TowerModel,
-    PlayerTower, TowerSetting)
+    TowerSetting)
 
 }  // namespace ZVK::Shared

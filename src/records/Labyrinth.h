@@ -109,10 +109,6 @@ struct TowerModel : MongoModelWithFixSharding {
     TowerType Type = TowerType::None;
     RECORD_OF(TowerModel, MongoModelWithFixSharding, Floor, Enemies, Reward, Type)
 };
-struct PlayerTower {
-    int32_t Floor = 0;  // above the last one when the tower is completed
-    RECORD(PlayerTower, Floor)
-};
 struct TowerSetting : GameSetting {
     int32_t FloorCap = 0;
     RECORD_OF(TowerSetting, GameSetting, FloorCap)

@@ -5,6 +5,7 @@
 #include "records/FightClub.h"
 #include "records/Labyrinth.h"
 #include "records/Mudras.h"
+#include "records/Player.h"
 
 // The event dungeon, the fight club, the arena, the labyrinth and the tower.
 

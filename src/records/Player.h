@@ -1,11 +1,6 @@
 #pragma once
 
-#include "records/Campaign.h"
-#include "records/Errands.h"
-#include "records/FightClub.h"
-#include "records/Labyrinth.h"
-#include "records/Quests.h"
-#include "records/Store.h"
+#include "records/Settings.h"
 
 // The player's whole state, as the server keeps it. `PlayerDataManager` owns the client's only copy.
 
@@ -41,6 +36,20 @@ struct PlayerHeroList {
 };
 
 RECORD_EMPTY(PlayerTech);
+
+struct CompletedCampaignContent {
+    std::string ChapterId, SegmentId;
+    RECORD(CompletedCampaignContent, ChapterId, SegmentId)
+};
+struct PlayerCampaign {
+    std::vector<CompletedCampaignContent> CompletedCampaign;
+    std::vector<std::string> ClaimedChapterReward;
+    // Where the player stands, as text and as numbers.
+    std::string CurrentChapter, CurrentSegment;
+    int32_t ChapterId = 0, SegmentId = 0;
+    RECORD(
+        PlayerCampaign, CompletedCampaign, ClaimedChapterReward, CurrentChapter, CurrentSegment, ChapterId, SegmentId)
+};
 
 // Keeps what the server stored beyond the fields known here.
 struct ValueObjectBaseModel {
@@ -81,6 +90,33 @@ struct PlayerSocial {
     RECORD(PlayerSocial, FriendPoint)
 };
 
+struct ErrandPerformed {
+    std::string ErrandId;
+    std::vector<std::string> RosterIds;
+    Engine::DateTime StartTime;
+    bool Complete = false, Claimed = false;
+    int32_t DurationInMinutes = 0;
+    std::optional<Engine::DateTime> SpeedUpAt;  // when it was finished by payment
+    RECORD(ErrandPerformed, ErrandId, RosterIds, StartTime, Complete, Claimed, DurationInMinutes, SpeedUpAt)
+};
+struct PlayerErrand {
+    int32_t Level = 0;
+    int32_t ResetTimes = 0;
+    int32_t ErrandCompleted = 0;
+    std::vector<std::shared_ptr<ErrandPerformed>> Errands;
+    RECORD(PlayerErrand, Level, ResetTimes, ErrandCompleted, Errands)
+};
+
+struct PlayerPurchasetDataModel {
+    std::string StoreId, StoreItemId;
+    RECORD(PlayerPurchasetDataModel, StoreId, StoreItemId)
+};
+struct PlayerStore {
+    int32_t Point = 0;  // VIP points
+    std::vector<PlayerPurchasetDataModel> PurchaseList;
+    RECORD(PlayerStore, Point, PurchaseList)
+};
+
 struct PlayerLogin {
     int32_t Day = 0;  // of the cycle of daily rewards
     Engine::DateTime LastCheck;
@@ -95,6 +131,41 @@ struct PlayerAccount {
 struct PlayerTutorial {
     std::vector<std::string> TutorialsCompleted;
     RECORD(PlayerTutorial, TutorialsCompleted)
+};
+
+struct QuestPerformed {
+    std::string QuestId, QuestItemId;
+    int32_t Achieved = 0;  // may exceed the task's amount
+    bool IsClaimed = false;
+    RECORD(QuestPerformed, QuestId, QuestItemId, Achieved, IsClaimed)
+};
+struct PlayerQuestPoint {
+    std::string QuestId;
+    int32_t Point = 0;
+    RECORD(PlayerQuestPoint, QuestId, Point)
+};
+struct RewardCollected {
+    std::string QuestId;
+    int32_t Point = 0;  // of the chest
+    RECORD(RewardCollected, QuestId, Point)
+};
+struct PlayerQuest {
+    std::vector<std::shared_ptr<QuestPerformed>> Quests;
+    std::vector<PlayerQuestPoint> Points;
+    std::vector<RewardCollected> RewardsCollected;
+    RECORD(PlayerQuest, Quests, Points, RewardsCollected)
+};
+
+struct PlayerArena {
+    std::string LeaderboardId;
+    std::vector<std::string> OffenceTeam, DefenceTeam;  // roster ids
+    bool IsAvailable = false;
+    RECORD(PlayerArena, LeaderboardId, OffenceTeam, DefenceTeam, IsAvailable)
+};
+
+struct PlayerTower {
+    int32_t Floor = 0;  // above the last one when the tower is completed
+    RECORD(PlayerTower, Floor)
 };
 
 struct PlayerMisc {

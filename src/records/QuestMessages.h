@@ -2,6 +2,7 @@
 
 #include "records/Envelope.h"
 #include "records/Errands.h"
+#include "records/Player.h"
 #include "records/Quests.h"
 
 // Quests, milestones, community quests and errands.

@@ -20,14 +20,13 @@ RECORD_TABLE(QuestRecords, QuestItem, AltarQuestItem, BlacksmithQuestItem, Craft
     FinishLabyrinthQuestItem, ResurectZiviQuestItem, UseElixirQuestItem, UseHealingFountainActivity, LoginQuestItem,
     ObtainItemQuestItem, PassiveIncomeQuestItem, ClaimPassiveIncomeQuestItem, StoreQuestItem, BuyStoreQuestItem,
     PurchaseSpecificStoreItemQuestItem, SummonQuestItem, ObtainHeroQuestItem, SummonElementQuestItem, TowerQuestItem,
-    ReachTowerFlooQuestItem, QuestReward, QuestDataModel, EventQuestDataModel, QuestPerformed, PlayerQuestPoint,
-    RewardCollected, PlayerQuest, MilestoneItem, CollectZiviMilestoneItem, CollectMoneyMilestoneItem,
-    CompleteChapterMilestoneItem, DefeatLabyrinthBossMilestoneItem, FillSurveyMilestoneItem, FollowTwitterMilestoneItem,
-    JoinDiscordMilestoneItem, LoginAcountMilestoneItem, RankUpMudraMilestoneItem, ReachArenaPointMilestoneItem,
-    ReachZiviLevelMilestoneItem, ReachMudraLevelMilestoneItem, ReachMudraRankMilestoneItem,
-    ReachPlayerLevelMilestoneItem, ReachTowerFloorMilestoneItem, MilestoneDataModel, MilestoneProgressionDataModel,
-    CommunityQuestInfo, CommunityQuestName, CommunityQuestItem, CommunityQuestDataModel, CommunityQuestEvent,
-    CommunityQuestProgress, CommunityQuestProgression, CommunityQuestResultItem, CommunityQuestResult,
-    PlayerCommunityClaimData, PlayerCommunityQuest)
+    ReachTowerFlooQuestItem, QuestReward, QuestDataModel, EventQuestDataModel, MilestoneItem, CollectZiviMilestoneItem,
+    CollectMoneyMilestoneItem, CompleteChapterMilestoneItem, DefeatLabyrinthBossMilestoneItem, FillSurveyMilestoneItem,
+    FollowTwitterMilestoneItem, JoinDiscordMilestoneItem, LoginAcountMilestoneItem, RankUpMudraMilestoneItem,
+    ReachArenaPointMilestoneItem, ReachZiviLevelMilestoneItem, ReachMudraLevelMilestoneItem,
+    ReachMudraRankMilestoneItem, ReachPlayerLevelMilestoneItem, ReachTowerFloorMilestoneItem, MilestoneDataModel,
+    MilestoneProgressionDataModel, CommunityQuestInfo, CommunityQuestName, CommunityQuestItem, CommunityQuestDataModel,
+    CommunityQuestEvent, CommunityQuestProgress, CommunityQuestProgression, CommunityQuestResultItem,
+    CommunityQuestResult, PlayerCommunityClaimData, PlayerCommunityQuest)
 
 }  // namespace ZVK::Shared

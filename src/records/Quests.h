@@ -218,31 +218,6 @@ struct EventQuestDataModel : QuestDataModel {
     RECORD_OF(EventQuestDataModel, QuestDataModel, EventId)
 };
 
-// The player's progress
-
-struct QuestPerformed {
-    std::string QuestId, QuestItemId;
-    int32_t Achieved = 0;  // may exceed the task's amount
-    bool IsClaimed = false;
-    RECORD(QuestPerformed, QuestId, QuestItemId, Achieved, IsClaimed)
-};
-struct PlayerQuestPoint {
-    std::string QuestId;
-    int32_t Point = 0;
-    RECORD(PlayerQuestPoint, QuestId, Point)
-};
-struct RewardCollected {
-    std::string QuestId;
-    int32_t Point = 0;  // of the chest
-    RECORD(RewardCollected, QuestId, Point)
-};
-struct PlayerQuest {
-    std::vector<std::shared_ptr<QuestPerformed>> Quests;
-    std::vector<PlayerQuestPoint> Points;
-    std::vector<RewardCollected> RewardsCollected;
-    RECORD(PlayerQuest, Quests, Points, RewardsCollected)
-};
-
 // Milestones
 
 struct MilestoneItem {

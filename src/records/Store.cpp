@@ -8,12 +8,12 @@ RECORD_TABLE(StoreRecords, StorePrice, StoreItem, CurrencyStoreItem, GameItemSto
     PremiumStoreItemActiveAfter, PremiumStoreItemActiveRangeTime, PremiumStoreItemLimitlessTime, PremiumStoreItemTag,
     PremiumStoreAssetBundleTag, PurchaseRequirement, PurchaseOnChapterRequirement, PurchasePremiumStoreRequirement,
     PremiumStoreItem, PremiumStoreSubItem, PremiumSubscriptionItem, StoreDataModel, PlayerStoreDataModel,
-    PremiumStoreDataModel, PlayerPurchasetDataModel, PlayerStore, StoreSlotContent, CurrencySlotContent,
-    ItemSlotContent, RandomEquipmentSlotContent, StoreSlotSpecification, StoreRule, SkinStoreDataModel,
-    SkinStoreSessionDataModel, SubscriptionBenefitInfo, BenefitExtraPassiveIncomeHours, SubscriptionRewards,
-    ItemSubscription, SubscriptionClaimRecord, PlayerSubscriptionModel, TransactionDataModel, GooglePlayTransaction,
-    PremiumStoreTransaction, SpecialOfferTransaction, PlayerTransactionDataModel, TopUpTransactionDetail,
-    GemstoneItemDataDetail, GemstoneUserInfoDetail, TopUpTransactionDataModel, RefundHistoryDataModel, RedeemCodeModel,
-    PlayerRedeemCodeModel, PremiumAdsBonusSetting, AvailableDealBundles)
+    PremiumStoreDataModel, StoreSlotContent, CurrencySlotContent, ItemSlotContent, RandomEquipmentSlotContent,
+    StoreSlotSpecification, StoreRule, SkinStoreDataModel, SkinStoreSessionDataModel, SubscriptionBenefitInfo,
+    BenefitExtraPassiveIncomeHours, SubscriptionRewards, ItemSubscription, SubscriptionClaimRecord,
+    PlayerSubscriptionModel, TransactionDataModel, GooglePlayTransaction, PremiumStoreTransaction,
+    SpecialOfferTransaction, PlayerTransactionDataModel, TopUpTransactionDetail, GemstoneItemDataDetail,
+    GemstoneUserInfoDetail, TopUpTransactionDataModel, RefundHistoryDataModel, RedeemCodeModel, PlayerRedeemCodeModel,
+    PremiumAdsBonusSetting, AvailableDealBundles)
 
 }  // namespace ZVK::Shared

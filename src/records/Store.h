@@ -126,16 +126,6 @@ struct PremiumStoreDataModel : StoreDataModel {
     RECORD_OF(PremiumStoreDataModel, StoreDataModel, Name, RefreshCycle, ShardKey, Location)
 };
 
-struct PlayerPurchasetDataModel {
-    std::string StoreId, StoreItemId;
-    RECORD(PlayerPurchasetDataModel, StoreId, StoreItemId)
-};
-struct PlayerStore {
-    int32_t Point = 0;  // VIP points
-    std::vector<PlayerPurchasetDataModel> PurchaseList;
-    RECORD(PlayerStore, Point, PurchaseList)
-};
-
 // How the server fills the general store.
 struct StoreSlotContent {
     int32_t Amount = 0;

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "records/Envelope.h"
+#include "records/Player.h"
 #include "records/SpecialOffers.h"
 #include "records/Store.h"
 

@@ -9,6 +9,7 @@
 #include "quests/board/QuestMenuUiHandler.h"
 #include "quests/board/QuestSignals.h"
 #include "quests/community/CommunityQuestView.h"
+#include "records/Player.h"
 
 namespace ZVK {
 

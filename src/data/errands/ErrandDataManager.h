@@ -9,6 +9,9 @@ namespace ZVK {
 class GameClock;
 struct ErrandRequestManager;
 class PlayerDataManager;
+namespace Shared {
+struct ErrandPerformed;
+}
 
 struct ErrandAvailabilityLoadedSignal : ISignal {};
 struct ErrandLevelCostLoadedSignal : ISignal {};

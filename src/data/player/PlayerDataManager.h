@@ -18,6 +18,10 @@ class PlayerOffers;
 struct PlayerRequestManager;
 class PlayerTasks;
 
+namespace Shared {
+struct PlayerFightClubDataModel;
+}
+
 // The client's only copy of the player: the server's record, and what the player has of currencies and items. Beside it
 // stand `PlayerHeroes`, `PlayerBag`, `PlayerProgress`, `PlayerTasks`, `PlayerOffers` and `PlayerMemory`, each for one
 // topic. Every action goes through one of them, or through its feature's own manager: that asks the server, applies the

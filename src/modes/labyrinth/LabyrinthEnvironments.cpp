@@ -3,6 +3,7 @@
 #include "data/heroes/HeroDataLibrary.h"
 #include "engine/Pictures.h"
 #include "foundation/GlobalFadeController.h"
+#include "foundation/StringExtensions.h"
 #include "modes/labyrinth/LabyrinthCameras.h"
 #include "modes/labyrinth/LabyrinthDataManager.h"
 #include "modes/labyrinth/LabyrinthMenuUiHandler.h"

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "modes/tower/BaseTowerDataManager.h"
+#include "records/Player.h"
 
 namespace ZVK {
 

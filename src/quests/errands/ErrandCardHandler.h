@@ -3,6 +3,7 @@
 #include "engine/Component.h"
 #include "foundation/SignalManager.h"
 #include "quests/errands/ErrandRules.h"
+#include "records/Player.h"
 
 namespace Engine {
 class Button;

@@ -1,6 +1,7 @@
 #include "quests/errands/ErrandRules.h"
 
 #include "data/heroes/HeroFrontDetail.h"
+#include "records/Player.h"
 
 namespace ZVK {
 

@@ -20,6 +20,9 @@ struct PurchaseEventStoreResponse;
 namespace Item {
 class ItemDataLibrary;
 }
+namespace Shared {
+struct ItemDataModel;
+}
 
 // The stores have come, and what the player has bought in them.
 struct EventStoreReadySignal : ISignal {};
