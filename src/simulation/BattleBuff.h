@@ -10,6 +10,7 @@ namespace ZVK::Battle {
 
 class BattleEvent;
 class BattleState;
+struct BuffDataProperty;
 
 // One buff on one hero. Each class of buff derives from it; the tables in buffs/ give them their names.
 class BattleBuff {

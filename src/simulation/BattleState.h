@@ -4,6 +4,7 @@
 #include "simulation/BattleInfo.h"
 #include "simulation/BattleRandom.h"
 #include "simulation/BattleTargetFinder.h"
+#include "simulation/Definitions.h"
 #include "simulation/HeroSpeed.h"
 #include "simulation/Hooks.h"
 

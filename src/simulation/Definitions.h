@@ -76,10 +76,4 @@ private:
     uint64_t _effects = ~0ull;
 };
 
-// A buff together with how a skill of a certain hero puts it.
-struct BuffDataProperty {
-    const Battle::BuffData* BuffData;
-    const Battle::BuffInfo* BuffInfo;
-};
-
 }  // namespace ZVK::Battle

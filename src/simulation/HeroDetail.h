@@ -1,7 +1,7 @@
 #pragma once
 
+#include "records/Skills.h"
 #include "simulation/BattleStat.h"
-#include "simulation/Definitions.h"
 
 #include <memory>
 #include <string>
@@ -11,15 +11,24 @@ namespace ZVK::Battle {
 
 class SkillDataLibrary;
 class BuffDataLibrary;
+struct BuffData;
+struct BuffInfo;
+struct SkillData;
 
 struct HeroSkill {
     const Battle::SkillData* SkillData = nullptr;
     bool IsUnlocked = false;  // a locked skill never acts
 };
 
+// A buff together with how a skill of a certain hero puts it.
+struct BuffDataProperty {
+    const Battle::BuffData* BuffData;
+    const Battle::BuffInfo* BuffInfo;
+};
+
 // A hero's basic attack.
 struct HeroAttackInfo {
-    TargettingType Targetting = TargettingType::SingleEnemy;
+    Skill::TargettingType Targetting = Skill::TargettingType::SingleEnemy;
     float Potency = 100, Astral = 0;  // in percent of the hero's attack
     Hero::HeroAttackType Action = Hero::HeroAttackType::Melee;
     RECORD(HeroAttackInfo, Targetting, Potency, Astral, Action)

@@ -3,6 +3,10 @@
 #include "records/Heroes.h"
 #include "simulation/HeroDetail.h"
 
+namespace ZVK::Skill {
+struct SkillFrontData;
+}
+
 namespace ZVK::Hero {
 
 // A hero at one level and rank, with its skills, its skin, what it wears, and the stats that all this gives. Screens
