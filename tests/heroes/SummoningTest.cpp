@@ -446,7 +446,8 @@ TEST(SummoningRules, TheBestPriceThatCanBePaidIsTaken) {
         bool CouldAfford;
     };
     for (const Case& c : std::initializer_list<Case>{{0, 1, {gems, ticket}, 2, true}, {150, 1, {ticket, gems}, 2, true},
-             {150, 0, {gems, ticket}, 1, true}, {0, 0, {gems, ticket}, 1, false}, {0, 0, {ticket}, 0, false}}) {
+             {150, 0, {gems, ticket}, 1, true}, {0, 0, {gems, ticket}, 1, false}, {0, 0, {ticket}, 0, false},
+             {0, 0, {cost(1, nullptr)}, 0, false}}) {
         PlayerDataModel player;
         player.Currency.Currencies = {{CurrencyType::Premium, c.Gems}};
         player.Inventory.Items = {{"TCK001", c.Tickets}};

@@ -88,7 +88,7 @@ SummonCostData GetSummonCost(
     SummonCostData chosen;
     int bar = -1;
     for (const SummonCost& cost : costs) {
-        if (cost.Type != drawType || cost.Priority <= bar) continue;
+        if (!cost.CostItem || cost.Type != drawType || cost.Priority <= bar) continue;
         bool couldAfford = CouldAfford(player, cost.CostItem.get());
         if (!couldAfford && cost.Priority != 1) continue;
         chosen = {&cost, couldAfford};
