@@ -263,9 +263,10 @@ TEST_F(RequestTest, AnAnswerThatCannotBeReadWasLost) {
 TEST_F(RequestTest, ASuccessWithoutThePlayerIsNone) {
     Stub server;
     Address = server.Address();
-    server.Body = "{}";
-    for (auto [player, popup] :
-        {std::pair("somebody", "popup.playerdata_notfound"), {"", "popup.playerdata_create_failed"}}) {
+    for (auto [player, body, popup] : {std::tuple("somebody", "{}", "popup.playerdata_notfound"),
+             {"somebody", R"({"Player":{}})", "popup.playerdata_notfound"},
+             {"", "{}", "popup.playerdata_create_failed"}}) {
+        server.Body = body;
         Start();
         Popups.clear();
         auto& signals = Get<SignalManager>();

@@ -31,6 +31,9 @@ namespace ZVK {
 
 using namespace Shared;
 
+// Without an id the device would forget who plays here, and a guest would lose everything.
+static bool IsComplete(const std::shared_ptr<PlayerDataModel>& player) { return player && !player->PlayerId.empty(); }
+
 // ---- Loading
 
 void PlayerDataManager::Initialize() {
@@ -58,7 +61,7 @@ void PlayerDataManager::Initialize() {
 
 void PlayerDataManager::CreateNewPlayer() {
     _requests->CreatePlayer({.Name = "Player Name"}, On([this](std::shared_ptr<CreatePlayerResponse> reply) {
-        if (!reply->IsSuccess || !reply->Player) return ShowNoPlayer("popup.playerdata_create_failed");
+        if (!reply->IsSuccess || !IsComplete(reply->Player)) return ShowNoPlayer("popup.playerdata_create_failed");
         SetPlayer(reply->Player, PlayerLoadType::CreateNew);
         _settings->SetText("PlayerId", PlayerId());
         _localSettings->MarkIDUsingNewTutorialData();
@@ -70,7 +73,7 @@ void PlayerDataManager::CreateNewPlayer() {
 void PlayerDataManager::GetPlayerData(const std::string& playerId) {
     _requests->GetPlayer({playerId}, On([this, playerId](std::shared_ptr<GetPlayerResponse> reply) {
         // Other refusals have screens of their own.
-        if (reply->IsSuccess && reply->Player) {
+        if (reply->IsSuccess && IsComplete(reply->Player)) {
             // He began anew, and the answer was lost.
             bool isAnother = reply->Player->PlayerId != playerId;
             if (isAnother && reply->Player->Campaign.CompletedCampaign.empty()) _localSettings->SaveTutorial(0);

@@ -165,7 +165,7 @@ void LoginManager::FinishLateBinding() {
 void LoginManager::ResetAccount(Callback<> done, Callback<> failed) {
     _requestManager->ResetAccount(
         {_player->PlayerId()}, On([this, done, failed](std::shared_ptr<ResetAccountResponse> reply) {
-            if (!reply->IsSuccess || !reply->NewPlayer) return failed();
+            if (!reply->IsSuccess || !reply->NewPlayer || reply->NewPlayerId.empty()) return failed();
             Adopt(reply->NewPlayerId, _accountId);
             _player->ReloadData(reply->NewPlayer);
             _errands->ReloadData();
