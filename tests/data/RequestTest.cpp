@@ -417,9 +417,9 @@ TEST_F(RequestTest, ATableIsDownloadedOnlyWhenTheServerHasANewerOne) {
     EXPECT_GT(costs.size(), 2u);
     EXPECT_EQ(load(), std::pair(true, costs));
 
-    // Copies that are old, of another client, or can't be read whole, are no copies.
-    for (auto [key, value] :
-        {std::pair("mdv_game_cost", "old"), {"mdvclient", "older"}, {"md_game_cost", R"([{"Level":"high"}])"}}) {
+    // Copies that are old, of another client, empty, or can't be read whole, are no copies.
+    for (auto [key, value] : {std::pair("mdv_game_cost", "old"), {"mdvclient", "older"},
+             {"md_game_cost", R"([{"Level":"high"}])"}, {"md_game_cost", "[]"}}) {
         Get<Settings>().SetText(key, value);
         EXPECT_EQ(load(), std::pair(false, costs)) << key;
     }

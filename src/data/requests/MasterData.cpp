@@ -79,7 +79,8 @@ bool MasterDataStorageManager::GetMasterData(const std::string& collection, cons
     if (!version || version->Status != VersionStatus::Updated) return false;
     bool isWhole = true;
     JsonReading how{.Warn = [&isWhole](std::string_view) { isWhole = false; }};
-    if (ReadJson(_settings->GetText(rowsPrefix + collection), type, rows, how) && isWhole) return true;
+    if (ReadJson(_settings->GetText(rowsPrefix + collection), type, rows, how) && isWhole && type.Count(rows) > 0)
+        return true;
     version->Status = VersionStatus::LocalDataNotFound;
     return false;
 }

@@ -35,7 +35,8 @@ public:
     void Initialize() override;
 
     VersionStatus GetVersionStatus(const std::string& collection) const;
-    // Reads the client's copy of the rows. False when it isn't up to date, or can't be read whole.
+    // Reads the client's copy of the rows. False when it isn't up to date, can't be read whole, or is empty, as after
+    // an answer by mistake.
     bool GetMasterData(const std::string& collection, const FieldType& type, void* rows);
     // Takes rows that were just downloaded. A collection that the server doesn't version isn't kept.
     void UpdateVersionToLatest(const std::string& collection, const FieldType& type, const void* rows);
