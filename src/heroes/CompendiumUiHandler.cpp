@@ -147,6 +147,7 @@ void CompendiumUiHandler::OnBackButtonPressed() {
 
 void CompendiumUiHandler::Step(int by) {
     const auto& ids = HeroIds();
+    if (ids.empty()) return;
     int count = static_cast<int>(ids.size());
     int index = static_cast<int>(std::ranges::find(ids, _heroId) - ids.begin());
     if (index == count) index = by > 0 ? -1 : 0;  // one that can't be collected stands before the first
