@@ -104,7 +104,14 @@ TEST_F(LeagueTest, ADuelIsCountedInTheClub) {
     Hand.Wait(1);
     EXPECT_EQ(Data().GetItemCount("ART"), 5);
 
+    // Nor is a duel lost when the server says yes without the player's record.
+    auto isCut = std::make_shared<bool>(true);
+    auto& signals = Get<SignalManager>();
+    signals.Subscribe<ResponseReceivedSignal>(&signals, [isCut](const ResponseReceivedSignal& received) {
+        if (auto reply = received.Is<GetPlayerFightClubResponse>(); reply && *isCut) reply->PlayerFightClub = nullptr;
+    });
     ASSERT_NO_FATAL_FAILURE(Fight());
+    *isCut = false;
     Hand.Wait(3);  // the reward comes in first
     ASSERT_TRUE(Hand.Tap("Victory/Continue"));
     ASSERT_TRUE(Hand.WaitFor("LadderPoints/Panel/Ok", 20));

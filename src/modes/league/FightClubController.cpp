@@ -354,21 +354,34 @@ void FightClubController::OnBattleBegin() {
 // may be over before its answer comes.
 void FightClubController::OnBattleConfirm(const Battle::ButtonBattleParams& button) {
     Ids party = _formationData->TempPlayerParty;
-    const auto& player = *_data->PlayerFightClub;
+    int power = _formationData->GetTotalPlayerPartyRating();
+    auto held = _data->PlayerFightClub;
     _settings->SetText(
-        DuelKey, WriteJson(BegunDuel{player.PlayerId, player.SeasonId,
+        DuelKey, WriteJson(BegunDuel{held->PlayerId, held->SeasonId,
                      GetPlayerName(GetItem<PlayerNameItem>(CurrentOpponent).get(), CurrentOpponent->PlayerId),
-                     player.LadderPoint, _player->GetItemCount("ART")}));
+                     held->LadderPoint, _player->GetItemCount("ART")}));
     _settings->Flush();
     _data->UpdateLastPartyHeroes(_formationData->GetHeroDetails());
-    _data->ConfirmBattle(ActiveSeasonData->SeasonId, _formationData->GetTotalPlayerPartyRating(), party,
-        On([this, button, party](const PlayerFightClubDataLoadedEvent& confirmed) {
+    _data->ConfirmBattle(ActiveSeasonData->SeasonId, power, party,
+        On([this, button, party, power, held](const PlayerFightClubDataLoadedEvent& confirmed) {
             if (confirmed.PlayerFightClub) return ShowVersus(button, party);
+            if (confirmed.IsSuccess()) return ReloadRecord(held, power, On([=, this] { ShowVersus(button, party); }));
             // A refusal that ends the game may follow a lost yes: the next visit finds out.
             if (!HasPopupOfItsOwn(*confirmed.Answer)) _settings->Delete(DuelKey);
             TellRefusal(*confirmed.Answer);
             button.ReenableCallback();
         }));
+}
+
+// The server has taken the party, but told nothing of the player, and the duel can't be counted without his record. To
+// load it as at the entrance would give the duel up. If that is refused as well, the old one will do.
+void FightClubController::ReloadRecord(FightClubDataManager::Record old, int power, Callback<> done) {
+    _data->PlayerFightClub = old;
+    _data->UpdatePlayerInfo(On([this, old, power, done](const PlayerFightClubDataLoadedEvent&) {
+        if (!_data->PlayerFightClub) _data->PlayerFightClub = old;
+        if (auto shown = GetItem<PlayerCombatPoint>(_data->PlayerFightClub)) shown->Point = power;
+        done();
+    }));
 }
 
 void FightClubController::ShowVersus(const Battle::ButtonBattleParams& button, const Ids& party) {

@@ -109,6 +109,7 @@ private:
 
     void OnBattleBegin();
     void OnBattleConfirm(const Battle::ButtonBattleParams& button);
+    void ReloadRecord(FightClubDataManager::Record old, int power, Callback<> done);
     void ShowVersus(const Battle::ButtonBattleParams& button, const Ids& party);
     void OnBattleStart(Callback<> startBattle);
     void OnBattleWon(const Battle::BattleConfirmResult& result, Battle::ShowRewardCallback callback);

@@ -107,6 +107,7 @@ void FightClubDataManager::Store(
     PlayerFightClubDataLoadedEvent event(reply);
     if (reply->IsSuccess) {
         TakeRewards(*reply);
+        if (!reply->PlayerFightClub && !done) return;  // nobody hears that it is gone
         PlayerFightClub = _player->PlayerFightClub = event.PlayerFightClub = reply->PlayerFightClub;
         if (PlayerFightClub) {
             if (auto wins = GetItem<ActiveWinCount>(PlayerFightClub)) WinCount = wins->Wins;
