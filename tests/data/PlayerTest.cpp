@@ -10,6 +10,8 @@
 #include "engine/Settings.h"
 #include "foundation/LocalSettingsUtility.h"
 #include "foundation/LocalizationManager.h"
+#include "records/CampaignMessages.h"
+#include "records/ErrorCodes.h"
 
 #include <filesystem>
 
@@ -190,6 +192,21 @@ TEST_F(PlayerTest, TheDailyRewardIsClaimedOnce) {
     daily.ClaimDailyLoginBonus({&daily, [&] { isClaimed = true; }}, {});
     ASSERT_TRUE(RunUntil([&] { return isClaimed; }));
     EXPECT_TRUE(daily.PlayerhasClaimedThisDay());
+}
+
+TEST_F(PlayerTest, WhatIsRefusedAfterEachLoadDoesntLoadHimForEver) {
+    Login();
+    auto& signals = Get<SignalManager>();
+    RequestFailedSignal outdated;
+    outdated.ErrorCode = ErrorCodes::PlayerOutdated;
+    signals.Subscribe<PlayerDataReloadedSignal>(&signals, [&] { signals.Fire(outdated); });
+    for (int round : {1, 2}) {
+        int before = Game.Requests("GetPlayer");
+        signals.Fire(outdated);
+        double since = App->Get<Time>().UnscaledNow;
+        RunUntil([&] { return App->Get<Time>().UnscaledNow > since + 40; }, 0.1);
+        EXPECT_EQ(Game.Requests("GetPlayer"), before + 3) << round;
+    }
 }
 
 TEST_F(PlayerTest, RewardsGoWhereTheyBelong) {

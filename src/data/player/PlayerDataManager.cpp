@@ -138,7 +138,7 @@ void PlayerDataManager::ReloadData(const std::string& playerId, Callback<> done)
         return done();
     }
     _requests->GetPlayer({playerId}, On([this, done](std::shared_ptr<GetPlayerResponse> reply) {
-        if (!reply->IsSuccess || !reply->Player) return;
+        if (!reply->IsSuccess || !IsComplete(reply->Player)) return;
         ReloadData(reply->Player);
         done();
     }));
@@ -224,13 +224,18 @@ void PlayerDataManager::RemoveItems(const std::string& itemId, int amount) {
 void PlayerDataCorrection::Initialize() {
     _signalManager->Subscribe<RequestFailedSignal>(this, [this](const RequestFailedSignal& failure) {
         // At the start a battle's late result is refused before anybody has been loaded.
-        if (failure.ErrorCode == ErrorCodes::PlayerOutdated && _player->IsPlayerDataAvailable())
-            _scheduler->AddScheduledAction(0.1f, On([this] {
-                _player->ReloadPlayerData();
-                // These have records of their own, and may be as old.
-                _heroes->LoadLocked();
-                _bag->LoadPlayerMudras();
-            }));
+        if (failure.ErrorCode != ErrorCodes::PlayerOutdated || !_player->IsPlayerDataAvailable()) return;
+        // Screens ask anew after each load, and a server that refuses that as well would be asked for ever. So it is
+        // done three times in a row, and then not before it has refused nothing for ten seconds.
+        double now = _time->UnscaledNow, countedUntil = std::max(_countsUntil, now);
+        _countsUntil = std::min(countedUntil, now + 20) + 10;
+        if (countedUntil > now + 20) return;
+        _scheduler->AddScheduledAction(0.1f, On([this] {
+            _player->ReloadPlayerData();
+            // These have records of their own, and may be as old.
+            _heroes->LoadLocked();
+            _bag->LoadPlayerMudras();
+        }));
     });
 }
 

@@ -103,6 +103,8 @@ private:
     Inject<PlayerHeroes> _heroes;
     Inject<PlayerBag> _bag;
     Inject<class Scheduler> _scheduler;
+    Inject<Time> _time;
+    double _countsUntil = 0;  // each refusal counts for ten seconds, and three at most
 };
 
 }  // namespace ZVK
