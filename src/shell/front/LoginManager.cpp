@@ -165,12 +165,19 @@ void LoginManager::FinishLateBinding() {
 void LoginManager::ResetAccount(Callback<> done, Callback<> failed) {
     _requestManager->ResetAccount(
         {_player->PlayerId()}, On([this, done, failed](std::shared_ptr<ResetAccountResponse> reply) {
-            if (!reply->IsSuccess || !reply->NewPlayer || reply->NewPlayerId.empty()) return failed();
-            Adopt(reply->NewPlayerId, _accountId);
-            _player->ReloadData(reply->NewPlayer);
-            _errands->ReloadData();
-            _dailyBonus->ReloadData();
-            done();
+            auto player = reply->NewPlayer;
+            std::string id = reply->NewPlayerId.empty() && player ? player->PlayerId : reply->NewPlayerId;
+            if (!reply->IsSuccess || id.empty()) return failed();
+            Adopt(id, _accountId);
+            Callback<> begin = On([this, done] {
+                _errands->ReloadData();
+                _dailyBonus->ReloadData();
+                done();
+            });
+            if (!player) return _player->ReloadData(id, begin);
+            player->PlayerId = id;
+            _player->ReloadData(player);
+            begin();
         }));
 }
 
