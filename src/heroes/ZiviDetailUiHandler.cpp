@@ -352,6 +352,7 @@ void ZiviDetailUiHandler::Step(int by) {
     AskAboutTrial(On([this, by] {
         if (_audioManager) _audioManager->PlaySfx("SFX_ZiviSelectList");
         _raising->Settle(On([this, by] {
+            if (!HeroAt(_ziviIdx)) return;  // he has gone meanwhile
             int count = static_cast<int>(_playerHeroes->HeroRosters().size());
             do _ziviIdx = (_ziviIdx + by + count) % count;
             while (!HeroAt(_ziviIdx));  // at last the one on the screen
