@@ -15,7 +15,7 @@ enum : int64_t {
     ClientOldToo = 10013,
     Maintenance = 10014,
     InvalidBattle = 10015,
-    PlayerOutdated = 10103,  // the client's idea of what the player has is wrong: it then loads the player again
+    PlayerOutdated = 10103,  // the client is wrong about what the player has: if he waited for this, it loads him again
     PlayerNotActive = 10112,
     InvalidDevice = 10118,
     HeroLocked = 10508,
