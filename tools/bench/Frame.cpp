@@ -33,10 +33,8 @@ Figure QuietFrame() {
     size_t active = 0;
     double frame = Fastest([&] {
         for (int i = 0; i < rounds; ++i) app.Frame(0.016);
-    });
-    double visit = Fastest([&] {
-        for (int i = 0; i < rounds; ++i) active += CountActive(*stage);
-    });
+    }) / rounds;
+    double visit = Fastest([&] { active += CountActive(*stage); });  // of many the compiler would make one
     if (!active || !canvas.Pictures) throw std::runtime_error("nothing was drawn");
-    return {frame / rounds, "ms", frame / visit};
+    return {frame, "ms", frame / visit};
 }

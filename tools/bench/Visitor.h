@@ -2,7 +2,6 @@
 
 #include "engine/Clock.h"
 #include "engine/CountingCanvas.h"
-#include "engine/Log.h"
 #include "engine/Screen.h"
 #include "engine/SdlGraphics.h"
 #include "server/GameServer.h"
@@ -19,7 +18,6 @@ struct Visitor {
     std::unique_ptr<Engine::Application> Client;
 
     Visitor() {
-        Engine::Log::SetLevel(Engine::Log::Level::Error);
         Client = ZVK::MakeClient({.Device = std::make_shared<Engine::SdlGraphics>(720, 1280),
             .Assets = "assets",
             .Content = "build/content",
