@@ -1,6 +1,6 @@
 #pragma once
 
-#include "records/Player.h"
+#include "records/Settings.h"
 
 // Versions, maintenance and support; and what the server keeps for the people who run it.
 

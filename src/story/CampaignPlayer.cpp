@@ -15,6 +15,7 @@
 #include "foundation/StartupSignals.h"
 #include "integrations/analytics/AnalyticDataManager.h"
 #include "records/Attachments.h"
+#include "records/CampaignMessages.h"
 #include "story/SegmentStage.h"
 #include "story/StorySignals.h"
 #include "story/novel/VNManager.h"

@@ -11,6 +11,7 @@
 #include "engine/Json.h"
 #include "items/BlacksmithDataManager.h"
 #include "quests/mail/MailClaims.h"
+#include "records/CampaignMessages.h"
 #include "store/general/GeneralStorePurchases.h"
 
 using namespace ZVK;

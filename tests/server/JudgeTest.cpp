@@ -6,6 +6,7 @@
 #include "data/player/PlayerProgress.h"
 #include "data/requests/PlayerRequests.h"
 #include "engine/Clock.h"
+#include "records/CampaignMessages.h"
 #include "records/Records.h"
 #include "server/Judge.h"
 #include "server/PlayerStore.h"

@@ -1,7 +1,6 @@
 #pragma once
 
 #include "records/Skills.h"
-#include "simulation/Definitions.h"
 
 #include <string>
 

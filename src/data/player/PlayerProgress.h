@@ -1,7 +1,6 @@
 #pragma once
 
 #include "data/requests/Endpoint.h"
-#include "records/CampaignMessages.h"
 #include "records/CampaignPlace.h"
 #include "records/PlayerMessages.h"
 #include "simulation/BattleConfirmResult.h"
@@ -14,6 +13,11 @@ struct CampaignRequestManager;
 class LocalSettingsUtility;
 class PlayerDataManager;
 struct PlayerRequestManager;
+namespace HttpRequest {
+struct CampaignBattleResultResponse;
+struct ClaimCampaignCompletionRewardResponse;
+struct CompleteSegmentResponse;
+}  // namespace HttpRequest
 
 // How far the player is: his place in the campaign, the rewards that come with time, lessons, and his profile.
 class PlayerProgress : public Service {

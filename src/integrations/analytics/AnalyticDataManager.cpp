@@ -11,7 +11,6 @@
 #include "integrations/analytics/AnalyticRecords.h"
 #include "integrations/analytics/KelvSignals.h"
 #include "integrations/purchasing/PurchaseSuccessSignal.h"
-#include "records/Campaign.h"
 #include "records/CampaignPlace.h"
 #include "records/Player.h"
 

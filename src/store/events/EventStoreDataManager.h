@@ -2,7 +2,6 @@
 
 #include "foundation/AnalyticSignals.h"
 #include "records/Events.h"
-#include "records/Player.h"
 
 namespace ZVK {
 

@@ -9,7 +9,7 @@
 #include "engine/Log.h"
 #include "foundation/AnalyticSignals.h"
 #include "foundation/LocalSettingsUtility.h"
-#include "records/Campaign.h"
+#include "records/CampaignPlace.h"
 #include "story/CampaignPlayer.h"
 
 #include <limits>
