@@ -311,6 +311,11 @@ TEST_F(Front, WhoeverLeftTheFirstChapterBeginsAnew) {
     ASSERT_TRUE(Tap("Notice/Panel/Buttons/Yes"));
     Player->Wait(1);
     EXPECT_EQ(Client->Get<LoginManager>().PlayerId(), player);
+    // The new player is there, also when the answer only names him.
+    auto& signals = Client->Get<SignalManager>();
+    signals.Subscribe<ResponseReceivedSignal>(&signals, [](const ResponseReceivedSignal& received) {
+        if (auto reply = received.Is<ResetAccountResponse>()) reply->NewPlayer = nullptr;
+    });
     ASSERT_TRUE(Tap("Title/Tap"));  // it's there again
     ASSERT_TRUE(Tap("Notice/Panel/Buttons/Yes"));
     EXPECT_TRUE(Wait([this] { return Client->Get<Scenes>().Active()->Name() == "Main"; }));
