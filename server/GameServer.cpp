@@ -78,6 +78,7 @@ struct GameServer::State {
             Options.Roll = [random = std::mt19937(std::random_device()())]() mutable {
                 return std::uniform_real_distribution<>()(random);
             };
+        Store.NewId = Options.NewId;
         AddAll(Known);
     }
 

@@ -35,6 +35,7 @@ public:
         int Port = 0;                           // 0 takes a free one
         std::function<Engine::DateTime()> Now;  // the system's clock when there is none
         std::function<double()> Roll;           // random numbers from 0 up to 1; the system's when there are none
+        std::function<std::string()> NewId;     // of whatever is new; ones that nobody guesses when there are none
         bool SkipsPrologue = false;             // new players begin at the main menu
         std::string From;                       // new players begin at this segment, such as "4-8", and fit for it
         std::function<void(Tables&)> Adapt;     // a test's changes to the content

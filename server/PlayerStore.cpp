@@ -113,6 +113,7 @@ void PlayerStore::SaveLedger(const std::string& playerId, const Ledger& ledger) 
 }
 
 std::string PlayerStore::NewPlayerId() {
+    if (NewId) return NewId();
     static constexpr char letters[] = "0123456789abcdef";
     std::random_device random;
     std::string id;

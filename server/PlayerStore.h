@@ -36,6 +36,7 @@ public:
     std::shared_ptr<Ledger> LoadLedger(const std::string& playerId);
     void SaveLedger(const std::string& playerId, const Ledger& ledger);
     std::string NewPlayerId();
+    std::function<std::string()> NewId;  // instead, for tests
     // The ids of all who play here and have this in their name, whatever its case.
     std::vector<std::string> PlayersNamed(const std::string& part = "");
 
