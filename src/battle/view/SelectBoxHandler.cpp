@@ -184,13 +184,11 @@ void SelectBoxHandler::SelectHero(std::optional<int> slot) {
 void SelectBoxHandler::EnableOverlay() {
     _overlay->SetActive(true);
     _selectButton->SetInteractable(false);
-    ShowMarks();
 }
 
 void SelectBoxHandler::DisableOverlay() {
     _overlay->SetActive(false);
     _selectButton->SetInteractable(true);
-    ShowMarks();
 }
 
 DEFINE_COMPONENT(SelectBoxList, FIELDS(_scrollRect, _trayContainerParent, _viewTemplate), EVENTS())
