@@ -209,10 +209,8 @@ void TowerFloorManager::Update() {
     CheckDrag();
     MoveByInertia();
     MoveToTarget();
-    if (_activeFloors.size() < Constant::MaximumActiveFloorCount) {
-        if (HeightOf(_activeFloors.back()->FloorNumber() + 1) < Constant::UpperBoundYPos) AddTopFloor();
-        if (HeightOf(_activeFloors.front()->FloorNumber() - 1) > Constant::LowerBoundYPos) AddBottomFloor();
-    }
+    if (HeightOf(_activeFloors.back()->FloorNumber() + 1) < Constant::UpperBoundYPos) AddTopFloor();
+    if (HeightOf(_activeFloors.front()->FloorNumber() - 1) > Constant::LowerBoundYPos) AddBottomFloor();
 }
 
 void TowerFloorManager::FixedUpdate() {
