@@ -52,7 +52,6 @@ void TurnBoxHandler::Setup(int avatarIndex, Sprite icon, Color rimColor, bool ap
     const auto& visuals = _battleManager->ZiviVisualInfo();
     _iconImage->Tint = visuals && visuals->IsShadow(avatarIndex) ? _settings->ShadowTint : Color();
     _iconImage->Object().SetScale({IsPlayerSide(avatarIndex) ? 1.f : -1.f, 1, 1});
-    Object().SetScale({1, 1, 1});
 }
 
 void TurnBoxHandler::ShowIcon(Sprite icon) {
@@ -131,7 +130,6 @@ TurnBoxHandler& TurnDisplayHandler::TakeBox() {
         box->Object().SetParent(*_queueParent, false);
     }
     box->Object().SetActive(true);
-    box->Object().SetScale({1, 1, 1});
     box->Object().SetPosition({LeftMostPos - IntervalPos, 0, 0});
     return *box;
 }
