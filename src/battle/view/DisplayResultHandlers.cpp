@@ -123,7 +123,6 @@ void DisplayVictoryHandler::ShowReward(const std::vector<std::shared_ptr<Shared:
 // The reply and the paper come in either order.
 void DisplayVictoryHandler::ShowCells() {
     _isPaperThere = true;
-    _inventoryItemViewList.Clear();  // each comes in with its clip
     _inventoryItemViewList.Show(_rewards.size(), [this](InventoryItemView& view, size_t place) {
         auto reward = _rewards[place];
         view.Init(reward.get(), On([this, reward] { _signalManager->Fire(DisplayTooltipPopup(reward)); }));
