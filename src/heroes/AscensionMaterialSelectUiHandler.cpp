@@ -68,8 +68,6 @@ void AscensionMaterialSelectUiHandler::ShowCandidates() {
 
 AltarDataManager::Heroes AscensionMaterialSelectUiHandler::Candidates() const {
     auto heroes = _altar->GetFilteredPlayerRosterWithoutDuplicate(*_material);
-    // Those that this client doesn't know yet can't be shown.
-    std::erase_if(heroes, [this](const auto& hero) { return !_playerHeroes->HeroFrontDetails.Find(hero->RosterId); });
     std::ranges::stable_sort(heroes, std::greater(), [this](const auto& hero) {
         auto detail = _playerHeroes->HeroFrontDetails.Find(hero->RosterId);
         return std::pair(detail ? (*detail)->Rarity() : 0, hero->Level);
