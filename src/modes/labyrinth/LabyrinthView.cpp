@@ -27,7 +27,6 @@ bool LabyrinthView::IsComplete() const {
 void LabyrinthView::ResetView() {
     if (_allowance) _allowance->Cancel();
     _isOnTheWay = false;
-    _lastDoorIndex = _labyrinthData->GetLastXDoorIndex(1);
     for (LabyrinthEnvironmentHandler* room :
         std::initializer_list<LabyrinthEnvironmentHandler*>{_mainRoom.get(), _staircase.get(), _finalRoom.get()})
         room->SetActiveState(false);
