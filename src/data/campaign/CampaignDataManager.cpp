@@ -47,7 +47,6 @@ void CampaignDataManager::Initialize() {
             _requestManager->GetAllCampaign(On([this](std::shared_ptr<GetCampaignResponse> reply) {
                 if (!reply->IsSuccess) return;
                 _chapterList = reply->Chapters;
-                _isDataReady = true;
                 _signalManager->Fire(CampaignDataLoadedSignal());
             }));
         },

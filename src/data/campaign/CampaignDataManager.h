@@ -31,7 +31,7 @@ std::vector<EnemyData> EnemiesOf(const std::vector<std::shared_ptr<Shared::HeroN
 class CampaignDataManager : public Service, public IInitializable {
 public:
     void Initialize() override;
-    bool IsDataReady() const { return _isDataReady; }
+    bool IsDataReady() const { return !_chapterList.empty(); }
     const std::vector<std::shared_ptr<Shared::ChapterDataModel>>& ChapterList() const { return _chapterList; }
 
     const Shared::ChapterDataModel* GetChapter(std::string_view chapterId) const;  // logs a missing one
@@ -59,7 +59,6 @@ private:
     Inject<CampaignRequestManager> _requestManager;
     Inject<SignalManager> _signalManager;
     std::vector<std::shared_ptr<Shared::ChapterDataModel>> _chapterList;
-    bool _isDataReady = false;
 };
 
 }  // namespace ZVK

@@ -30,7 +30,6 @@ void HeroDataLibrary::LoadPresets() {
     for (const auto& hero : _heroesPreset->HeroList) _heroes[hero->HeroData.HeroId] = hero;
     for (const auto& skin : _skinsPreset->AllHeroSkinPreset)
         if (!_skins.Contains(skin->AssetId)) _skins[skin->AssetId] = skin;
-    _isDataReady = true;
 }
 
 void HeroDataLibrary::LoadVisualData() {

@@ -26,7 +26,7 @@ std::string DisplayName(const HeroFrontData& hero);
 class HeroDataLibrary : public Service, public IInitializable, public IHeroFrontLibrary {
 public:
     void Initialize() override;
-    bool IsDataReady() const { return _isDataReady; }
+    bool IsDataReady() const { return !_heroes.empty(); }
 
     // All look-ups answer null for what isn't there. Those for heroes are quiet, since callers may hold unknown ids.
     const HeroFrontData* TryGetHeroFrontData(std::string_view heroId) const override;
@@ -55,7 +55,6 @@ private:
     Dictionary<std::string, std::shared_ptr<const HeroSkinPreset>> _skins;              // by asset id
     Dictionary<std::string, std::shared_ptr<Shared::HeroVisualDataModel>> _visualData;  // by asset id
     std::vector<std::shared_ptr<Shared::HeroDataModel>> _availableHeroes;
-    bool _isDataReady = false;
 };
 
 }  // namespace ZVK::Hero

@@ -42,7 +42,6 @@ void ItemDataLibrary::SetItems(const std::vector<std::shared_ptr<ItemDataModel>>
         else
             _skins[skin->ItemId] = skin;
     }
-    _isDataReady = true;
 }
 
 void ItemDataLibrary::SetSets(const std::vector<std::shared_ptr<EquipmentSetDataModel>>& sets) {

@@ -24,7 +24,7 @@ namespace ZVK::Item {
 class ItemDataLibrary : public Service, public IInitializable, public IItemCatalogue {
 public:
     void Initialize() override;
-    bool IsDataReady() const { return _isDataReady; }
+    bool IsDataReady() const { return !_items.empty(); }
     void SetItems(const std::vector<std::shared_ptr<Shared::ItemDataModel>>& items);
     void SetSets(const std::vector<std::shared_ptr<Shared::EquipmentSetDataModel>>& sets);
 
@@ -68,7 +68,6 @@ private:
     Dictionary<std::string, std::shared_ptr<Shared::ItemDataModel>> _items;
     Dictionary<std::string, std::shared_ptr<const Shared::ItemSkin>> _skins;
     Dictionary<std::string, std::shared_ptr<Shared::EquipmentSetDataModel>> _sets;
-    bool _isDataReady = false;
 };
 
 }  // namespace ZVK::Item
