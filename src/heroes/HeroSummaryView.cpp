@@ -56,7 +56,6 @@ void HeroSummaryView::ShowRank(const Hero::HeroFrontDetail& hero) {
     for (int i = 0; i < static_cast<int>(_levelCapViews.size()); ++i)
         _levelCapViews[static_cast<size_t>(i)]->SetView(i < hero.Rarity(), i < hero.Rank(), i < hero.Rank());
 
-    hero.HeroDetail->SetUnlockedSkillDataList();
     const auto& skills = *hero.HeroDetail->SkillUnlockList;
     size_t count = std::min(skills.size(), hero.SkillFrontDataList.size());
     for (size_t i = 0; i < _skillSlotViews.size(); ++i) {

@@ -36,7 +36,10 @@ public:
     int GetRating() const { return Battle::GetRating(PrimaryStat(), Level()); }
 
     void SetLevel(int level) { HeroDetail->BattleStat.SetLevel(level); }
-    void SetRank(int rank) { HeroDetail->BattleStat.SetRank(rank); }
+    void SetRank(int rank) {
+        HeroDetail->BattleStat.SetRank(rank);
+        HeroDetail->SetUnlockedSkillDataList();
+    }
     void SetAssetId(std::string visual, std::string illustration);
     // That of the skin in use; its illustration only where that is wanted and there is one.
     const std::string& GetAssetIdWithPriority(bool isIllustrationWanted) const;

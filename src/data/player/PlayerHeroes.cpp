@@ -130,7 +130,6 @@ void PlayerHeroes::TakeRaisedHero(const std::shared_ptr<HeroRosterData>& hero) {
     if (auto* detail = HeroFrontDetails.Find(hero->RosterId)) {
         (*detail)->SetLevel(hero->Level);
         (*detail)->SetRank(hero->Rank);
-        (*detail)->HeroDetail->SetUnlockedSkillDataList();
     }
 }
 
