@@ -20,10 +20,7 @@
 namespace ZVK {
 
 DEFINE_COMPONENT(EquippableSlotView,
-    FIELDS(_inventoryItemView, _equipmentSlotButton, _modularViewComponents, _lockImage, _notification, _animator),
-    EVENTS())
-
-void EquippableSlotView::SetNotification(bool isShown) { _notification->SetActive(isShown); }
+    FIELDS(_inventoryItemView, _equipmentSlotButton, _modularViewComponents, _lockImage, _animator), EVENTS())
 
 void EquippableSlotView::SetSlotLockState(bool isLocked) { _lockImage->SetActive(isLocked); }
 
@@ -43,7 +40,6 @@ void EquipmentSlotView::SetupSlotView(const Shared::HeroRosterData& hero) {
     if (!detail) return Log::Error("HeroFrontDetail Null");
     const std::string& itemId = (*detail)->GetEquipment(_equipSlotType);
     const Shared::ItemDataModel* item = _itemDataLibrary->GetItemData(itemId);
-    SetSlotLockState(false);
     if (item) _inventoryItemView->Init(*item, 0);
     ShowItem(item != nullptr, On([this, rosterId = hero.RosterId, itemId, isWorn = item != nullptr] {
         if (isWorn)
@@ -60,7 +56,7 @@ void EquipmentSlotView::SetupSlotView(const Shared::HeroRosterData& hero) {
 
 // ---- The mudra
 
-DEFINE_COMPONENT(MudraSlotView, FIELDS(), EVENTS())
+DEFINE_COMPONENT(MudraSlotView, FIELDS(_notification), EVENTS())
 
 void MudraSlotView::SetupSlotView(const Shared::HeroRosterData& hero) {
     auto detail = _playerHeroes->HeroFrontDetails.Find(hero.RosterId);
@@ -69,7 +65,7 @@ void MudraSlotView::SetupSlotView(const Shared::HeroRosterData& hero) {
                   (*detail)->Level() >= _conditions->LevelNeeded;
     auto mudra = isOpen ? _playerBag->GetMudra(hero.RosterId) : nullptr;
     SetSlotLockState(!isOpen);
-    SetNotification(isOpen && !mudra);
+    _notification->SetActive(isOpen && !mudra);
     if (mudra) _inventoryItemView->SetMudra(mudra.get());
     ShowItem(mudra != nullptr, On([this, isOpen, isUnlocked = mudra != nullptr, rosterId = hero.RosterId] {
         if (!isOpen)

@@ -37,7 +37,6 @@ class EquippableSlotView : public Component {
 public:
     virtual void SetupSlotView(const Shared::HeroRosterData& hero) = 0;
     virtual void OnLevelUp(const Shared::HeroRosterData&) {}  // some open with a level
-    void SetNotification(bool isShown);
 
 protected:
     void SetSlotLockState(bool isLocked);
@@ -47,7 +46,7 @@ protected:
     Ref<InventoryItemView> _inventoryItemView;
     Ref<Button> _equipmentSlotButton;
     std::vector<Ref<SceneObject>> _modularViewComponents;  // of an empty slot
-    Ref<SceneObject> _lockImage, _notification;
+    Ref<SceneObject> _lockImage;
     Ref<Animator> _animator;
 
     Inject<PlayerHeroes> _playerHeroes;
@@ -80,6 +79,7 @@ public:
 private:
     void Unlock(const std::string& rosterId);
 
+    Ref<SceneObject> _notification;  // the hero can have one
     Inject<const Shared::MudraConditions> _conditions;
     Inject<ZiviLevelUpHandler> _raising;
     Inject<MudraDetailPopupUiHandler> _mudraDetailPopup;

@@ -162,10 +162,7 @@ void ZiviDetailUiHandler::DisplayZiviDetail() {
     _equipment->CheckEquipableItems(_hero->HeroClassType());
     _summary->Show(*_hero);
     _stage->DisplayBackground(_hero->Faction());
-    for (const auto& slot : _equippableSlotViewList) {
-        slot->SetNotification(false);
-        slot->SetupSlotView(roster);
-    }
+    for (const auto& slot : _equippableSlotViewList) slot->SetupSlotView(roster);
     DisplayZiviVisual();
     DisplayZiviLore();
     ShowLock();
