@@ -210,7 +210,6 @@ void ZiviDetailUiHandler::DisplayZiviLore() {
 // ---- Its picture
 
 void ZiviDetailUiHandler::DisplayZiviVisual() {
-    _illustrationContainer->SetActive(false);
     if (_hero->CurrentSkinIllustAssetId.empty())
         DisplayZivi3D(_hero->GetAssetIdWithPriority(false));
     else
@@ -226,7 +225,6 @@ void ZiviDetailUiHandler::DisplayIllustration(const std::string& assetId) {
 }
 
 void ZiviDetailUiHandler::PlaceIllustration(const Sprite& sprite, const Shared::HeroVisualDataModel* visual) {
-    _stage->ZiviDetailCharacter->Object().SetActive(false);
     _illustrationContainer->SetActive(true);
     _illustrationImage->Shown = sprite;
     _illustrationImage->SetEnabled(sprite != nullptr);
@@ -256,7 +254,6 @@ void ZiviDetailUiHandler::DisplayZivi3D(const std::string& assetId) {
     auto show = [this, skin, assetId](const std::vector<Sprite>& sprites) {
         SetButtons(true);
         if (assetId != _figure || sprites.empty()) return;
-        _illustrationContainer->SetActive(false);
         _stage->ZiviDetailCharacter->Object().SetActive(true);
         _stage->ZiviDetailCharacter->InitZiviPreview(skin->Appearance, sprites.front(), sprites.back());
     };
