@@ -37,7 +37,7 @@ private:
 };
 
 // The player's own panel on the main menu: name, face, level, the strength of the campaign's party, gold and gems. It
-// follows the player's state by itself; screens whose reply has just changed that ask for `DisplayPlayerData`.
+// hears by itself what the player is given; whoever changes him without a signal asks for `DisplayPlayerData`.
 class DisplayPlayerDataHandler : public Component {
     COMPONENT(DisplayPlayerDataHandler, Component)
 public:

@@ -16,7 +16,6 @@
 #include "hub/daily/DisplayPlayerIncomeHandler.h"
 #include "integrations/analytics/AnalyticDataManager.h"
 #include "story/CampaignPlayer.h"
-#include "views/DisplayPlayerDataHandler.h"
 
 #include <algorithm>
 #include <limits>
@@ -94,7 +93,6 @@ void TreasureChestHandler::ClaimPassiveIncome() {
     _playerProgress->ClaimPassiveIncome(On([this](auto reply) {
         _buttonOpenPopup->SetInteractable(true);
         if (!reply->IsSuccess) return TellRefusal(*_signalManager, *reply, "popup.claim_passive_income_failed");
-        _playerPanel->DisplayPlayerData();
         _sideBar->CheckQuestNotifs();
         if (reply->Incomes()) TrackEarnings(reply->Incomes()->Rewards);
         HideCoins();

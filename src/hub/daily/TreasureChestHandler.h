@@ -15,7 +15,6 @@ namespace ZVK {
 
 class AnalyticDataManager;
 class CampaignPlayer;
-class DisplayPlayerDataHandler;
 class DisplayPlayerIncomeHandler;
 class GameClock;
 class HeaderMenuUiHandler;
@@ -86,7 +85,6 @@ private:
     Inject<PlayerProgress> _playerProgress;
     Inject<CampaignPlayer> _campaign;
     Inject<DisplayPlayerIncomeHandler> _popup;
-    Inject<DisplayPlayerDataHandler> _playerPanel;
     Inject<HeaderMenuUiHandler> _header;
     Inject<SideUiHandler> _sideBar;
     Inject<AnalyticDataManager> _analytics;

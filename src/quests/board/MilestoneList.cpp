@@ -9,7 +9,6 @@
 #include "integrations/analytics/AnalyticDataManager.h"
 #include "quests/board/QuestSignals.h"
 #include "quests/board/QuestViews.h"
-#include "views/DisplayPlayerDataHandler.h"
 
 #include <algorithm>
 
@@ -66,7 +65,6 @@ void MilestoneList::Claim(const Milestones& claimed, bool areAll) {
         if (!reply->IsSuccess) return;
         for (const auto& milestone : claimed) milestone->IsClaimed = true;
         Show(_milestones);  // the server's next list takes a moment
-        _playerPanel->DisplayPlayerData();
         if (!only) return;
         std::string id = only->Description;
         std::ranges::replace(id, ' ', '_');

@@ -8,7 +8,6 @@
 namespace ZVK {
 
 class AnalyticDataManager;
-class DisplayPlayerDataHandler;
 class IAudioManager;
 class MilestoneView;
 class PlayerDataManager;
@@ -45,7 +44,6 @@ private:
     Inject<PlayerDataManager> _player;
     Inject<PlayerTasks> _playerTasks;
     Inject<QuestRequestManager> _requests;
-    Inject<DisplayPlayerDataHandler> _playerPanel;
     Inject<AnalyticDataManager> _analytics;
     Inject<SignalManager> _signalManager;
     Inject<IAudioManager, Maybe> _audioManager;

@@ -21,7 +21,6 @@
 #include "quests/board/QuestSignals.h"
 #include "quests/board/QuestViews.h"
 #include "records/Attachments.h"
-#include "views/DisplayPlayerDataHandler.h"
 #include "views/IconManager.h"
 #include "views/InventoryItemView.h"
 #include "views/RewardListView.h"
@@ -240,7 +239,6 @@ void OutgameQuestMenuUiHandler::ClaimReward(int point) {
             auto attached = reply->Get<RewardsAttachment>();
             if (!attached) return;
             const RewardItems& rewards = attached->Rewards.Rewards;
-            _playerPanel->DisplayPlayerData();
             _signalManager->Fire(DisplayRewardPopupSignal(rewards));
             _signalManager->Fire(OutgameQuestTrophyClaimSignal(EventName(), point));
             IterateRewardItems(rewards, [&](int32_t amount, const std::string& name) {

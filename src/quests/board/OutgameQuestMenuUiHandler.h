@@ -13,7 +13,6 @@ class Toggle;
 
 namespace ZVK {
 
-class DisplayPlayerDataHandler;
 class EventBannerView;
 class EventDataManager;
 class IconManager;
@@ -99,7 +98,6 @@ private:
     Inject<IItemCatalogue> _items;
     Inject<IconManager> _icons;
     Inject<ShardHelper> _shards;
-    Inject<DisplayPlayerDataHandler> _playerPanel;
     Inject<SideUiHandler> _sideBar;
 
     std::string _eventId;

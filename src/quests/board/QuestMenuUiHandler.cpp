@@ -23,7 +23,6 @@
 #include "quests/board/QuestSignals.h"
 #include "records/Attachments.h"
 #include "views/Countdown.h"
-#include "views/DisplayPlayerDataHandler.h"
 
 #include <algorithm>
 
@@ -313,7 +312,6 @@ void QuestMenuUiHandler::OnCollected(const CollectQuestResponse& reply, const st
     auto attached = reply.Get<RewardsAttachment>();
     if (!attached) return;
     const RewardItems& rewards = attached->Rewards.Rewards;
-    _playerPanel->DisplayPlayerData();
     auto isNamed = [&](const char* part) { return questName.find(part) != std::string::npos; };
     if (isNamed("Daily")) {
         _analytics->TrackDailyQuest_Complete(std::to_string(point));

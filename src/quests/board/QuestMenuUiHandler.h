@@ -15,7 +15,6 @@ class BeginnerQuestUiHandler;
 class ChestContainerView;
 class ChestPopupContainterView;
 class Countdown;
-class DisplayPlayerDataHandler;
 class LocalizationObject;
 class MilestoneList;
 class ParticleAttractorManager;
@@ -101,7 +100,6 @@ private:
 
     Inject<QuestDataManager> _quests;
     Inject<QuestRequestManager> _requests;
-    Inject<DisplayPlayerDataHandler> _playerPanel;
     Inject<SideUiHandler> _sideBar;
     Inject<AnalyticDataManager> _analytics;
 

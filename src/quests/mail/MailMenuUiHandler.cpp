@@ -14,7 +14,6 @@
 #include "quests/mail/MailView.h"
 #include "quests/mail/OpenMailPopupUiHandler.h"
 #include "records/HeroMessages.h"
-#include "views/DisplayPlayerDataHandler.h"
 #include "views/NoticeTooltipUIHandler.h"
 
 #include <algorithm>
@@ -164,7 +163,6 @@ void MailMenuUiHandler::OpenMail(const std::shared_ptr<MailDataModel>& mail) {
 
 void MailMenuUiHandler::RefreshAll() {
     UpdateMailData(true, true, On([this] { _sideBar->UpdateMailNotification(); }));
-    _playerPanel->DisplayPlayerData();
 }
 
 // ---- All at once

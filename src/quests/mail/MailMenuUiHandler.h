@@ -12,7 +12,6 @@ class Time;
 
 namespace ZVK {
 
-class DisplayPlayerDataHandler;
 class MailClaims;
 class NoticeTooltipUIHandler;
 class OpenMailPopupUiHandler;
@@ -67,7 +66,6 @@ private:
 
     Inject<OpenMailPopupUiHandler> _openMail;
     Inject<SideUiHandler> _sideBar;
-    Inject<DisplayPlayerDataHandler> _playerPanel;
     Inject<HubFeatures> _features;
     Inject<PlayerDataManager> _player;
     Inject<MailClaims> _claims;
