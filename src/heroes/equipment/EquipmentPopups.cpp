@@ -39,7 +39,6 @@ void EquipmentDetailPopupUiHandler::ShowEquippableActionDetail(
     _changeEquippableButton->Object().Parent()->SetActive(canChange || canRemove);  // or its place stays empty
     _changeEquippableButton->Object().SetActive(canChange);
     _removeEquippableButton->Object().SetActive(canRemove);
-    _removeEquippableButton->SetInteractable(true);
 }
 
 void EquipmentDetailPopupUiHandler::Change() {
