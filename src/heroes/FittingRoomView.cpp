@@ -31,7 +31,6 @@ void SkinEquipItemView::InitDefault(const Hero::HeroFrontData& hero) {
     _isIllustrated = false;
     _isOwned = true;
     _itemView->SetHero(hero.HeroData.HeroId);
-    _itemView->HideAmount();
 }
 
 void SkinEquipItemView::Init(const Hero::HeroFrontData& hero, const Shared::ItemSkin& skin, int amount) {

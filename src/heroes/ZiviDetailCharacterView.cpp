@@ -83,9 +83,6 @@ void ZiviDetailCharacterView::OnEnable() {
     if (_appearance) Begin();
 }
 
-void ZiviDetailCharacterView::OnDisable() {
-    ClearEffects();
-    _inTransition = false;  // its clip ends here
-}
+void ZiviDetailCharacterView::OnDisable() { ClearEffects(); }
 
 }  // namespace ZVK

@@ -103,7 +103,6 @@ std::shared_ptr<Hero::HeroFrontDetail> ZiviDetailUiHandler::HeroAt(int place) co
 bool ZiviDetailUiHandler::Open(int ziviIdx) {
     if (!HeroAt(ziviIdx)) return false;
     _ziviIdx = ziviIdx;
-    _hero = nullptr;
     Show();
     DisplayZiviDetail();
     return true;

@@ -229,7 +229,6 @@ void ZiviLevelUpHandler::FixedUpdate() {
 void ZiviLevelUpHandler::SendBatch() {
     if (_pending.Count == 0 || _sent.Count > 0) return;
     _sent = std::exchange(_pending, {});
-    _buttonUpTimer = 0;
     _signalManager->Fire(StartLoadingSignal());
     _playerHeroes->LevelUpHero(_sent.RosterId, On([this](auto reply) {
         _signalManager->Fire(EndLoadingSignal());

@@ -97,12 +97,8 @@ void ChronicleBannerUIHandler::Read() {
 void ChronicleBannerUIHandler::AskToUnlock() {
     int price = _chronicles->UnlockPrice(*_chronicle);
     Tags tags{{"SpendAmount", std::to_string(price)}, {"chronicle", GetChronicleName(*_chronicle)}};
-    _signalManager->Fire(
-        ShowSpendingNoticePopupSignal("popup.unlock_chronicle", false, On([this, price, tags](Callback<> done) {
-            done();
-            Unlock(price, tags);
-        }),
-            tags));
+    _signalManager->Fire(ShowSpendingNoticePopupSignal(
+        "popup.unlock_chronicle", false, On([this, price, tags](const Callback<>&) { Unlock(price, tags); }), tags));
 }
 
 void ChronicleBannerUIHandler::Unlock(int price, const Tags& tags) {

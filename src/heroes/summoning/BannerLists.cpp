@@ -40,7 +40,6 @@ void SmallBannerHandler::Show(const SummonBanners& banners) {
         if (i < _count) _smallBannerViews[i]->SetSummonData(*banners[i]);
     }
     for (size_t i = 0; i < _pagination.size(); ++i) _pagination[i]->Object().SetActive(i < _count);
-    ActivePage(0);
 }
 
 void SmallBannerHandler::ActivePage(size_t index) {

@@ -89,10 +89,7 @@ void FightClubStatsSubMenuUiHandler::ShowTier() {
     _nextTierText->SetTagValue("[point]", std::to_string(next && record ? next->Point - record->LadderPoint : 0));
 }
 
-void FightClubStatsSubMenuUiHandler::FrameRewardItem::Init() const {
-    View->SetFrame(FrameId);
-    View->HideAmount();
-}
+void FightClubStatsSubMenuUiHandler::FrameRewardItem::Init() const { View->SetFrame(FrameId); }
 
 void FightClubStatsSubMenuUiHandler::FrameRewardItem::SetGet(bool isObtained) const { Got->SetActive(isObtained); }
 

@@ -143,7 +143,6 @@ void ErrandDetailPopupUiHandler::ShowHeroes() {
         [this](const auto& hero) { return std::pair(DetailOf(hero)->Rarity(), hero->Level); });
 
     _ziviList->InitModels(_heroes);
-    _ziviList->ClearPicked();
     for (auto hero = others; hero != _heroes.end(); ++hero) _ziviList->SetClosed((*hero)->RosterId, true);
     _factionToggles.front()->SetOnQuietly(true);
     _ziviList->ShowList();
