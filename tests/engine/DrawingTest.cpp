@@ -74,6 +74,13 @@ TEST_F(DrawingTest, NothingLeavesAClip) {
     Screen.PopClip();
     Screen.PopClip();
     EXPECT_EQ(At({{9, 15}, {10, 15}, {19, 15}, {20, 15}, {15, 9}, {15, 30}, {32, 32}}), "000 F00 F00 000 000 000 000");
+    Screen.Fill({}, {40, 40}, {0, 1, 0, 1}, Blend::Normal);
+    EXPECT_EQ(At({{2, 2}, {32, 32}}), "0F0 0F0");
+}
+
+TEST_F(DrawingTest, ATextIsDrawnAsLargeAsItIsSet) {
+    TextBlock text = Graphics.SetText("one", {.Font = "Cabin-Regular", .Size = 20}, 0, TextAlign::Left, false, 2);
+    EXPECT_NEAR(text.Drawn.Size.X, text.Size.X, 5);
 }
 
 TEST_F(DrawingTest, AFanIsAPartOfThePicture) {

@@ -88,6 +88,7 @@ TEST_F(WorldTest, WindowsOpenOnTheWorld) {
         for (auto [red, middle] : canvas.All) order.push_back(static_cast<int>(std::lround(red * 10)));
         return order;
     };
+    menu->Find("Behind")->DrawnScale = 0.5f;  // a button that is pressed, and gives way alone
     EXPECT_EQ(draw(), (std::vector{2, 4, 6}));
     EXPECT_NEAR(canvas.All[1].second.X, 100 + 150 + 2 * 10, 0.01);
     EXPECT_NEAR(canvas.All[1].second.Y, 200 + 50 - 1 * 10, 0.01);
