@@ -131,6 +131,7 @@ TEST_F(SummonTest, TenHeroesComeWithTheOnePromised) {
     ASSERT_TRUE(reply && reply->HeroRoster.size() == 10);
     for (int i = 0; i < 10; ++i) EXPECT_EQ(reply->HeroRoster[i]->HeroId, i < 9 ? "9001" : "9002") << i;
     EXPECT_TRUE(reply->ShouldRefresh);
+    EXPECT_EQ(reply->HeroRoster.front()->Level, 1);
     auto player = Player(id);
     EXPECT_EQ(player->Heroes.Heroes.back()->RosterId, reply->HeroRoster.back()->RosterId);
     EXPECT_EQ(player->SpiritPoint, 20);

@@ -59,7 +59,8 @@ TEST_F(LabyrinthServerTest, EachLabyrinthKeepsTheRules) {
         for (int32_t boss : bosses) EXPECT_EQ(values.count(boss), 1u);
         for (const Shared::LabyrinthEnemies& door : reply->PlayerData->EnemiesInDoors) {
             EXPECT_EQ(door.Enemies.size(), 6u);
-            EXPECT_TRUE(std::ranges::any_of(door.Enemies, [](const auto& one) { return one->HealthRatio == 1; }));
+            EXPECT_TRUE(std::ranges::any_of(
+                door.Enemies, [](const auto& one) { return one->HealthRatio == 1 && one->Level > 1; }));
         }
         EXPECT_FALSE(reply->PlayerData->EnemiesInDoors.empty());
     }

@@ -142,6 +142,9 @@ TEST_F(QuestTest, MilestonesFollowThePlayer) {
     EXPECT_TRUE(find("discord")->IsClaimed);
     EXPECT_EQ(Held(Id, CurrencyType::Premium), before + 30);
     EXPECT_EQ(Refused("ClaimAllMilestone", ClaimAllMilestoneMessage{Id}), 10904);
+    EXPECT_TRUE(Ask<BaseResponse>("FollowTwitter", FollowTwitterMessage{Id}));
+    EXPECT_TRUE(Ask<BaseResponse>("FillSurvey", FillSurveyMessage{Id}));
+    for (const char* visited : {"twitter", "survey"}) EXPECT_EQ(find(visited)->Achieved, 1) << visited;
 
     // Gold counts when it comes, and stays counted when it is spent.
     WinBattles(5);
