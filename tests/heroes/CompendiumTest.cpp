@@ -126,6 +126,8 @@ TEST_F(CompendiumTest, AChronicleEndsAtItsHero) {
     EXPECT_FALSE(Hand.Find("CompendiumPage/Unknown"));
     EXPECT_FALSE(Hand.Find("Footer/Tabs"));
     EXPECT_FALSE(Hand.Find("PlayerHud/Player"));
+    Page().Display("050", SubMenu::Compendium);
+    EXPECT_TRUE(Hand.WaitFor("CompendiumPage/Paper"));  // not with the story of the one before
 }
 
 }  // namespace ZVK

@@ -277,8 +277,10 @@ TEST_F(HeroDetailTest, ANewRankOpensASkill) {
     EXPECT_EQ(Shown("RankUp/Panel/Rows/Level/Now"), "30");
     EXPECT_EQ(Shown("RankUp/Panel/Rows/Level/Then"), "40");
     EXPECT_FALSE(Hand.Find("RankUp/Panel/Skill"));  // the third comes with the second rank
+    int attack = Screen->Hero()->PrimaryStat().Attack;
     ASSERT_TRUE(Hand.Tap("RankUp/Panel/Buttons/Yes"));
     ASSERT_TRUE(Hand.WaitUntil([&] { return Level() == "Level 30<size=24> / 40</size>"; }));
+    EXPECT_GT(Screen->Hero()->PrimaryStat().Attack, attack);
     EXPECT_EQ(Data().GetCurrency(CurrencyType::Soul), 10);
     EXPECT_TRUE(Hand.WaitFor("Paper/LevelUp"));
 }

@@ -33,7 +33,7 @@ TEST_F(SkinDetailTest, TellsWhomItFitsAndTakesItOff) {
     EXPECT_EQ(Data().GetItemCount("SKN0691"), 1);
     EXPECT_EQ(Game.Requests("UnequipHeroSkin"), 1);
     Hand.Wait(0.5);
-    EXPECT_FALSE(Hand.Find("Wardrobe/Info"));  // the usual look again
+    EXPECT_FALSE(Hand.Find("SkinDetail/Panel") || Hand.Find("Wardrobe/Info"));  // the usual look again
 }
 
 TEST_F(SkinDetailTest, AnotherIsChosenFromTheList) {

@@ -126,8 +126,10 @@ TEST_F(SummoningTest, TheRarestStandsInTheMiddleAndStrangersAreMarked) {
         heroes.push_back(std::make_shared<HeroRosterData>());
         heroes.back()->HeroId = id;
     }
-    Get<Scenes>().Active()->GetAll<GachaResultUiHandler>().at(0)->ShowGachaResult(GachaType::Summon, heroes, {});
-    ASSERT_TRUE(Hand.WaitFor("Rows/Row/2/Root"));
+    for (int summons : {1, 2}) {
+        Get<Scenes>().Active()->GetAll<GachaResultUiHandler>().at(0)->ShowGachaResult(GachaType::Summon, heroes, {});
+        ASSERT_TRUE(Hand.WaitFor("Rows/Row/2/Root")) << summons;
+    }
     std::string places;
     for (const char* row : {"Rows/First", "Rows/Row"})
         for (const auto& cell : Hand.Find(row)->Children())
