@@ -138,6 +138,10 @@ TEST_F(BagTest, EquipmentIsSold) {
     EXPECT_EQ(TakeTold(), (Lines{"popup.equipment_sell_confirmation", "popup.equipment_sell_failed"}));
     EXPECT_EQ(Data().GetCurrency(CurrencyType::Gold), 400);
     EXPECT_TRUE(Hand.WaitUntil([this] { return Shown("Picker/Count/Text") == "<color=#FFB140>1</color>/1"; }));
+    ASSERT_TRUE(Hand.Tap("EquipmentInfo/Panel/Paper/Close"));
+    Hand.Wait(0.4);
+    Hand.PressBack();  // leaves the bag
+    EXPECT_TRUE(Hand.Tap("Buttons/Bag/Button"));
 }
 
 }  // namespace ZVK

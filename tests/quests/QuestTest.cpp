@@ -123,6 +123,8 @@ TEST_F(QuestTest, ADaysWorkOpensItsChests) {
     EXPECT_FALSE(CanTap("Daily/Chests/3"));
     EXPECT_TRUE(CanTap("Daily/Chests/4"));
     EXPECT_EQ(Shown("Buttons/Quests/Badge/Number"), "1");
+    ASSERT_TRUE(Hand.Tap("Daily/Scroll/Content/Task/Go"));
+    EXPECT_TRUE(Hand.WaitUntil([this] { return !Hand.Find("Quests/ClaimAll"); }));
 }
 
 TEST_F(QuestTest, ItsBadgeFollowsWhatIsDoneElsewhere) {

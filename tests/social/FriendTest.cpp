@@ -84,6 +84,8 @@ TEST_F(FriendTest, PlayersAreFoundByNameAndByCode) {
     EXPECT_EQ(search(" CLEO XXXX XXXX XXXX "), "Cleo Add\n");
     EXPECT_EQ(search("Cleo "), "Cleo Add\n");
     EXPECT_EQ(search("nobody"), "");
+    ASSERT_TRUE(Hand.Tap("PlayerSearch/Panel/Close"));
+    EXPECT_TRUE(Hand.Tap("Add/Search"));
 }
 
 TEST_F(FriendTest, RequestsAndNewFriendsAreMarkedUntilTheyWereSeen) {
