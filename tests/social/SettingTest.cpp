@@ -83,6 +83,7 @@ TEST_F(SettingTest, OnlyWhatIsConfirmedHolds) {
             ASSERT_TRUE(Hand.Tap(choice + (before ? "Off" : "On")));
             ASSERT_TRUE(Hand.Tap(c.Popup + (isConfirmed ? "/Panel/Confirm" : "/Panel/Paper/Close")));
             ASSERT_TRUE(IsGone(c.Popup + "/Panel"));
+            Get<PlayerMemory>().Load();  // as at the next start
             EXPECT_EQ(Setting().*c.Value, isConfirmed ? !before : before) << c.Popup;
         }
     }
