@@ -36,11 +36,13 @@ TEST_F(EpisodeTest, OldEpisodesArePlayedAgainAndBringAPrizeOnce) {
     ASSERT_TRUE(Hand.Find("Episodes/Chapter/Scroll"));
     EXPECT_EQ(Shown("Prize/Progress/Count"), "4/5");
 
+    size_t rows = Hand.Find("Chapter/Scroll/Content")->Children().size();
     TapRow("Chapter/Scroll/Content", 1);  // the first story
     ASSERT_TRUE(Hand.Tap("Top/Skip/Button"));
     ASSERT_TRUE(Hand.Tap("SkipWindow/Panel/Yes"));
     Hand.Wait(2);
     EXPECT_TRUE(Hand.Find("Episodes/Chapter/Scroll"));
+    EXPECT_EQ(Hand.Find("Chapter/Scroll/Content")->Children().size(), rows);
     EXPECT_EQ(Data().Player().Campaign.CurrentChapter, "2");
 
     TapRow("Chapter/Scroll/Content", 2);  // the battle

@@ -81,6 +81,7 @@ TEST_F(LabyrinthSceneTest, AChestWaitsBehindADoor) {
     ASSERT_TRUE(Hand.Tap("Preview/Panel/Buttons/Yes"));
     ASSERT_TRUE(Hand.WaitUntil([this] { return Labyrinth().CurrentRoomType == RoomType::Event; }));
     Hand.Wait(3);
+    EXPECT_EQ(Get<Scenes>().Active()->Find("Scenery/Dark")->Opacity, 0);
 
     // No way on before the chest is open. That counts once, also when it didn't at first.
     SceneObject& chest = *Room()->Find("Event");

@@ -134,10 +134,12 @@ TEST_F(TowerSceneTest, LeadsFromFloorToFloor) {
     Hand.Drag({360, 500}, {360, 700}, 0.6);
     Hand.Wait(2);
     EXPECT_LT(HeightOf(3), line + 28 - 10);
-    Hand.Drag({360, 500}, {360, 900}, 0.2);
+    Get<TowerDataManager>().NearestChestNumber = 12;  // so high that the first floor leaves the picture
+    for (int i = 0; i < 6; ++i) Hand.Drag({360, 500}, {360, 900}, 0.2);
     Hand.Drag({360, 700}, {360, 300}, 0.2);
-    Hand.Drag({360, 900}, {360, 200}, 0.2);
+    for (int i = 0; i < 6; ++i) Hand.Drag({360, 900}, {360, 200}, 0.2);
     Hand.Wait(2);
+    ASSERT_TRUE(Column().GetActiveFloorWithNumber(1));
     EXPECT_NEAR(HeightOf(1), line, 0.01f);
 
     // A chest that the server keeps shut can be opened later.
@@ -195,10 +197,14 @@ TEST_F(TowerSceneTest, AnEventLeadsStraightIntoItsDungeon) {
     tapDungeon();
     ASSERT_TRUE(Hand.WaitUntil([this] { return SceneName() == "Tower"; }));
     Hand.Wait(1);
-    ASSERT_TRUE(Hand.Tap("Panel/Close"));  // the guide, at the first visit
+    const std::string guide = Shown("Panel/Text/Scroll/Content/Guide");  // at the first visit
+    ASSERT_TRUE(Hand.Tap("Panel/Close"));
     ASSERT_TRUE(Hand.Tap("Event/Back"));
     ASSERT_TRUE(Hand.WaitUntil([this] { return SceneName() == "Main"; }));
     EXPECT_TRUE(Hand.WaitFor("Events/All/Cards/Card"));
+    Get<SignalManager>().Fire(ShowInformationSignal(InformationType::Tower));
+    ASSERT_TRUE(Hand.WaitFor("Panel/Text/Scroll/Content/Guide"));
+    EXPECT_NE(Shown("Panel/Text/Scroll/Content/Guide"), guide);  // the tower has words of its own
 }
 
 TEST_F(TowerSceneTest, ADungeonWaitsUntilItsEventIsOpen) {
