@@ -109,8 +109,9 @@ TEST_F(TeamTest, RulesBanHeroesFromTheParty) {
     EXPECT_EQ(data.DynamicBannedRosterIdList, std::vector<std::string>{"brann2"});
     data.OnPlayerZiviFormationChanged({});
     EXPECT_FALSE(data.IsBanned("brann2"));
+    data.OnPlayerZiviFormationChanged({"", "brann"});
     data.Init(BattleType::Tower);
-    EXPECT_FALSE(data.IsActive);
+    EXPECT_FALSE(data.IsActive || data.IsBanned("brann2"));
 }
 
 TEST_F(TeamTest, AFormationIsRated) {

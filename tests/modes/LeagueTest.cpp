@@ -298,6 +298,9 @@ TEST_F(LeagueTest, AnotherSeasonBeginsAnew) {
     }));
     EXPECT_NE(Club().Current()->SeasonId, season);
     EXPECT_TRUE(Club().PlayerTier);  // analytics hears with which tier he returns
+    while (Hand.Tap("Panel/Buttons/Yes", 1)) {}
+    ASSERT_NO_FATAL_FAILURE(Choose(0));
+    EXPECT_EQ(Get<Battle::BattleFormationData>().PartyCount(), 5);  // no hero twice, says the rule
 
     RaritiesArenaRestriction stars;
     stars.AllowedRarities = {2, 3, 5, 6};

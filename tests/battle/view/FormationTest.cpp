@@ -261,6 +261,9 @@ TEST_F(FormationTest, BeginsWithThePartyOfTheCampaign) {
         EXPECT_EQ(Figures(), Format("1:{} ", remembered));
         Get<PlayerMemory>().SetPartyMember(BattleType::Tower, {"", Heroes[1]});
     }
+    InScene<BattleSelection>().InvokeSelection(Heroes[1]);
+    for (const char* element : {"Fire", "All"}) ASSERT_TRUE(Hand.Tap(Format("Filters/{}", element)));
+    EXPECT_EQ(Figures(), "") << "whoever was taken out is back";
     // When nobody of them is left, with those who won last.
     Get<PlayerMemory>().SetLastWonCampaignParty({"", "", Heroes[0]});
     Get<PlayerMemory>().SetPartyMember(BattleType::Tower, {"gone"});
