@@ -64,6 +64,7 @@ struct LeagueTest : MenuWorld {
         ASSERT_TRUE(Hand.WaitFor("Versus/Ground", 20));
         Hand.Wait(1);  // both sides come in first
         ASSERT_TRUE(Hand.Tap("Versus/Ground"));
+        EXPECT_TRUE(Hand.WaitFor("Header/Speed") && !Hand.Find("Header/Pause"));
         ASSERT_TRUE(Hand.WaitUntil([this] { return Hand.Find("Victory/Continue") || Hand.Find("Defeat/Back"); }, 400));
     }
 };

@@ -504,7 +504,7 @@ TEST_F(FormationTest, AVictoryShowsItsHeroesAndThenWhatWasWon) {
             .ReturnScreen = "Main",
             .OnBattleWon = {&Get<BattleManager>(),
                 [&](const BattleConfirmResult&, ShowRewardCallback show) { show({gold, souls}); }}});
-    Get<PlayerProgress>().IsBattleWon = true;
+    Get<PlayerProgress>().IsBattleWon = false;  // the last one was lost
     Get<BattleManager>().SetPlayerPartyRosterIds(Heroes);
     Run(120);
     InScene<BattleUiHandler>().DisplayVictory({});

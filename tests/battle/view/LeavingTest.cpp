@@ -150,6 +150,9 @@ TEST_F(LeavingTest, WhoBeginsWithFullEnergyLooksReady) {
     Hand.Tap("Portrait0/Root");
     Run(5);
     EXPECT_EQ(portrait->CurrentState().Text, "Ordered");
+    Get<SignalManager>().Fire(ForceResumeSignal());
+    for (bool isShown : {true, false})  // the skill's great name
+        EXPECT_TRUE(Hand.WaitUntil([&] { return InScene<SkillDisplayManager>().IsPlayingAnimation() == isShown; }, 60));
 }
 
 TEST_F(LeavingTest, WhatIsToldOfOneHeroCanBeRead) {
