@@ -56,21 +56,23 @@ TEST_F(SummoningTest, OneHeroComesOutOfTheLantern) {
     ASSERT_TRUE(OpenScreen());
     EXPECT_EQ(Shown("Purses/Tickets/Purse/Value"), "11");
     EXPECT_FALSE(Hand.Find("Purses/Platinum"));  // the game has no such ticket
-    ASSERT_TRUE(Hand.Tap("Draws/Single/Button"));
-    ASSERT_TRUE(Hand.WaitFor("Reveal/Lantern"));
-    EXPECT_FALSE(Hand.Find("Reveal/Share"));
-    Hand.TapAt({360, 700});  // before it waits for that
-    EXPECT_TRUE(Hand.WaitFor("Reveal/About/Name"));
-    EXPECT_FALSE(Hand.Find("SummonResult"));
-    Hand.PressBack();  // doesn't lead out of it
-    Hand.Wait(4);
-    Hand.TapAt({360, 700});
-    ASSERT_TRUE(Hand.WaitFor("SummonResult/Scroll/Rows/Only/1/Root"));
-    EXPECT_EQ(Get<PlayerHeroes>().HeroRosters().size(), heroes + 1);
-    ASSERT_TRUE(Hand.Tap("SummonResult/Welcome"));
-    Hand.Wait(0.5);
-    EXPECT_EQ(Shown("Purses/Tickets/Purse/Value"), "10");
-    EXPECT_EQ(Shown("Spirit/Points"), "1/100");
+    for (const char* sign : {"Reveal/Lantern", "Reveal/Hint"}) {
+        ASSERT_TRUE(Hand.Tap("Draws/Single/Button"));
+        ASSERT_TRUE(Hand.WaitFor(sign));
+        EXPECT_FALSE(Hand.Find("Reveal/Share"));
+        Hand.TapAt({360, 700});  // the first time before it waits for that
+        EXPECT_TRUE(Hand.WaitFor("Reveal/About/Name"));
+        EXPECT_FALSE(Hand.Find("SummonResult"));
+        Hand.PressBack();  // doesn't lead out of it
+        Hand.Wait(4);
+        Hand.TapAt({360, 700});
+        ASSERT_TRUE(Hand.WaitFor("SummonResult/Scroll/Rows/Only/1/Root"));
+        EXPECT_EQ(Get<PlayerHeroes>().HeroRosters().size(), ++heroes);
+        ASSERT_TRUE(Hand.Tap("SummonResult/Welcome"));
+        Hand.Wait(0.5);
+    }
+    EXPECT_EQ(Shown("Purses/Tickets/Purse/Value"), "9");
+    EXPECT_EQ(Shown("Spirit/Points"), "2/100");
     EXPECT_TRUE(Told.empty());
 
     Hand.PressBack();
@@ -126,10 +128,9 @@ TEST_F(SummoningTest, TheRarestStandsInTheMiddleAndStrangersAreMarked) {
         heroes.push_back(std::make_shared<HeroRosterData>());
         heroes.back()->HeroId = id;
     }
-    for (int summons : {1, 2}) {
-        Get<Scenes>().Active()->GetAll<GachaResultUiHandler>().at(0)->ShowGachaResult(GachaType::Summon, heroes, {});
-        ASSERT_TRUE(Hand.WaitFor("Rows/Row/2/Root")) << summons;
-    }
+    auto& results = *Get<Scenes>().Active()->GetAll<GachaResultUiHandler>().at(0);
+    results.ShowGachaResult(GachaType::Summon, heroes, {});
+    ASSERT_TRUE(Hand.WaitFor("Rows/Row/2/Root"));
     std::string places;
     for (const char* row : {"Rows/First", "Rows/Row"})
         for (const auto& cell : Hand.Find(row)->Children())
@@ -137,6 +138,8 @@ TEST_F(SummoningTest, TheRarestStandsInTheMiddleAndStrangersAreMarked) {
                 places += cell->Get<GachaResultZiviViewUiHandler>()->Card().Id() +
                           (cell->Find("Root/New")->IsActive() ? "! " : " ");
     EXPECT_EQ(places, "050 041! 046! 038 050 083 ");
+    results.ShowGachaResult(GachaType::Summon, {heroes.front()}, {});
+    EXPECT_FALSE(Hand.Find("Rows/Row"));  // they have gone
 }
 
 TEST_F(SummoningTest, ALostReplyNeitherLosesNorDoublesASummon) {
