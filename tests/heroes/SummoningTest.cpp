@@ -258,6 +258,7 @@ struct BannerTurnTest : MenuWorld {
 
 TEST_F(BannerTurnTest, TheNextOneComesByItselfAndHasABadge) {
     OpenBanner();
+    EXPECT_EQ(Badge(), 0);
     ServerTime = ServerTime + TimeSpan::FromMinutes(6);
     static_cast<ManualClock&>(Get<Clock>()).Advance(TimeSpan::FromMinutes(4.5));
     EXPECT_TRUE(Hand.WaitUntil([this] { return Shown("Banner/Shown/Name") == "Night of Kites"; }, 60));
@@ -302,6 +303,7 @@ TEST_F(SummoningTest, WhoCantPayIsTold) {
     ASSERT_TRUE(Hand.Tap("Draws/Single/Button"));
     EXPECT_TRUE(Hand.WaitUntil([this] { return !Told.empty(); }));
     EXPECT_EQ(Told, std::vector<std::string>{"popup.insufficient_resource_unclaimed"});
+    EXPECT_EQ(Shown("Single/Button/Price/Amount"), "150");  // diamonds
     EXPECT_EQ(Game.Requests("SummoningRequest"), 0);
 
     // With a hundred points the candle's own call is better.
