@@ -8,8 +8,11 @@
 #include "data/player/PlayerHeroes.h"
 #include "engine/Content.h"
 #include "engine/Pictures.h"
+#include "engine/widgets/Image.h"
+#include "heroes/summoning/GachaPopupUiHandler.h"
 #include "records/Records.h"
 #include "server/Tables.h"
+#include "shell/Gallery.h"
 
 #include <fstream>
 
@@ -36,7 +39,8 @@ struct FiguresTest : Title {
             }});
         std::filesystem::create_directories(Folder + "/content/baked");
         std::ofstream(Folder + "/content/baked/pictures.json")
-            << R"({ "hero/faelynscout/stage": { "File": "baked/scout.png" } })";
+            << R"({ "hero/faelynscout/stage": { "File": "baked/scout.png" },
+                "hero/faelyn": { "File": "baked/scout.png" }, "hero/faelyn/portrait": { "File": "baked/scout.png" } })";
         std::ofstream(Folder + "/content/baked/scout.png") << SdlGraphics(8, 4).Capture();
     }
 };
@@ -66,6 +70,19 @@ TEST_F(FiguresTest, ABoughtSkinIsWornInBattle) {
                 if (figure->IdleSprite == scout) return true;
         return false;
     }));
+}
+
+TEST_F(FiguresTest, WhoIsSummonedIsSeenAloneAndAmongOthers) {
+    Start({}, Folder + "/content");
+    ASSERT_TRUE(SignIn(*Client));
+    Client->Get<Scenes>().Load("Main");
+    ASSERT_TRUE(Player->WaitFor("DailyBonus/Content"));  // or it would lie over them
+    Client->Get<Scenes>().Active()->GetAll<GachaPopupUiHandler>().at(0)->DisplayGacha(
+        GachaType::Summon, {2, Client->Get<PlayerHeroes>().HeroRosters().front()}, 0);
+    ASSERT_TRUE(Player->Tap("Reveal/Auto"));
+    ASSERT_TRUE(Player->WaitFor("Reveal/About/Name"));
+    EXPECT_TRUE(Player->Find("Figure/Stand/Hero")->Get<Image>()->Shown);
+    EXPECT_TRUE(Player->WaitFor("SummonResult/Scroll/Rows/First/2/Root", 30));
 }
 
 }  // namespace ZVK
