@@ -370,6 +370,9 @@ TEST_F(HeroDetailTest, EquipmentIsChosenFromWhatFits) {
     ASSERT_TRUE(Hand.Tap("EquipmentList/Panel/Close"));
     Hand.Wait(0.3);
     EXPECT_TRUE(Hand.Tap("Paper/LevelUp"));
+    EXPECT_FALSE(Hand.Find("Left/Weapon/Item"));
+    ASSERT_TRUE(Hand.Tap("Left/Head") && Hand.WaitFor("Content/Row/Name"));
+    EXPECT_EQ(Shown("Content/Row/Name"), "Gate Helm");
 }
 
 TEST_F(HeroDetailTest, TheLockIsTheServers) {

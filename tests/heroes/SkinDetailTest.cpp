@@ -33,7 +33,8 @@ TEST_F(SkinDetailTest, TellsWhomItFitsAndTakesItOff) {
     EXPECT_EQ(Data().GetItemCount("SKN0691"), 1);
     EXPECT_EQ(Game.Requests("UnequipHeroSkin"), 1);
     Hand.Wait(0.5);
-    EXPECT_FALSE(Hand.Find("SkinDetail/Panel") || Hand.Find("Wardrobe/Info"));  // the usual look again
+    EXPECT_FALSE(Hand.Find("Wardrobe/Info"));  // the usual look again
+    EXPECT_FALSE(Hand.Find("SkinDetail/Panel") || Hand.Find("EquipmentList/Panel"));
 }
 
 TEST_F(SkinDetailTest, AnotherIsChosenFromTheList) {
@@ -44,9 +45,9 @@ TEST_F(SkinDetailTest, AnotherIsChosenFromTheList) {
         ASSERT_TRUE(Hand.Tap("SkinDetail/Panel/Change"));
         ASSERT_TRUE(Hand.WaitFor("EquipmentList/Panel/Worn"));
         Hand.Wait(0.4);
-        SceneObject& row =
-            *Hand.Find("EquipmentList/Panel/Scroll/Content")->Children().at(place + 1);  // after the template
-        Hand.TapAt(row.Find("Equip")->ScreenArea().Center());
+        auto& rows = Hand.Find("EquipmentList/Panel/Scroll/Content")->Children();
+        ASSERT_EQ(rows.size(), 3u);  // with the template
+        Hand.TapAt(rows.at(place + 1)->Find("Equip")->ScreenArea().Center());
     };
     int used = 0;
     Get<SignalManager>().Subscribe<SkinUsedSignal>(&Get<SignalManager>(), [&used] { ++used; });
@@ -68,6 +69,8 @@ TEST_F(SkinDetailTest, AnotherIsChosenFromTheList) {
     EXPECT_EQ(Game.Requests("EquipHeroSkin"), 1);
     EXPECT_EQ(used, 1);
     EXPECT_EQ(Data().GetItemCount("SKN0691"), 1);
+    Hand.Wait(0.6);
+    EXPECT_FALSE(Hand.Find("EquipmentList/Panel") || Hand.Find("Wardrobe/Next"));  // it is the last look
 }
 
 TEST_F(SkinDetailTest, WhatWasBoughtWhileItIsTriedOnCanBeKeptOn) {
