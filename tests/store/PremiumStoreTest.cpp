@@ -455,6 +455,10 @@ TEST_F(PremiumStoreTest, ASkinIsNotBoughtTwiceByMistake) {
     EXPECT_EQ(TakeTold(), Lines{"popup.skin_buy_again"});
     ASSERT_TRUE(Hand.Tap("Question/Panel/Buttons/No", 0.5));
     Hand.Wait(0.5);
+    Hand.TapAt(row()->Find("Content/Preview")->ScreenArea().Center());
+    ASSERT_TRUE(Hand.WaitFor("SkinDetail/Panel"));
+    EXPECT_FALSE(Hand.Find("SkinDetail/Panel/Change") || Hand.Find("SkinDetail/Panel/Remove"));  // nobody wears it
+    Hand.PressBack();
     ASSERT_TRUE(Hand.Tap("Tabs/Market"));
     Hand.Wait(0.5);
     EXPECT_TRUE(Deal("A purse of diamonds"));  // the shelf that was left
