@@ -41,6 +41,8 @@ TEST_F(MudraScreenTest, GrowsStepByStep) {
     // It opens again by itself. Keeping the bonuses costs more diamonds than there are.
     Hand.Wait(1.5);
     ASSERT_TRUE(Hand.Tap("MudraDetail/Panel/Evolve"));
+    ASSERT_TRUE(Hand.Tap("MudraEvolve/Panel/Paper/Close"));
+    ASSERT_TRUE(Hand.Tap("MudraDetail/Panel/Evolve"));
     ASSERT_TRUE(Hand.Tap("MudraEvolve/Panel/Keep/Switch"));
     TakeTold();
     ASSERT_TRUE(Hand.Tap("MudraEvolve/Panel/Ok"));

@@ -109,6 +109,13 @@ TEST_F(ErrandTest, HeroesGoComeBackAndArePaid) {
     EXPECT_EQ(Data().GetCurrency(CurrencyType::Gold), 200);
     EXPECT_EQ(TakeTold(), (Lines{"popup.errand_level_up"}));
     EXPECT_FALSE(CanTap("Errands/Claim"));
+
+    // What lies over the board stays until he closes it.
+    for (const char* button : {"Notice/Panel/Buttons/Yes", "Offered/Go", "Errand/Panel/Paper/Close", "Bar/Change",
+             "ErrandSpending/Panel/Buttons/No", "Bar/Level", "ErrandLevel/Panel/Buttons/Ok", "Errands/Back"}) {
+        ASSERT_TRUE(Hand.Tap(button)) << button;
+        Hand.Wait(1);
+    }
 }
 
 TEST_F(ErrandTest, WhoComesTooLateHasNothingToClaim) {
