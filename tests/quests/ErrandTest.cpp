@@ -149,7 +149,7 @@ TEST_F(ErrandTest, WhoComesBackBeforeTheAnswerIsPaidLater) {
     ASSERT_TRUE(Hand.Tap("Notice/Panel/Buttons/Yes"));  // he has reached a level
     Hand.Wait(1);
     TakeTold();
-    ASSERT_TRUE(Hand.Tap("Errands/Claim"));
+    ASSERT_TRUE(Hand.Tap("Completed/Claim"));
     ASSERT_TRUE(Hand.Tap("Reward/Panel/Buttons/Collect"));
     ASSERT_TRUE(Hand.WaitUntil([this] { return Is("Pair", "Claimed"); }));
     EXPECT_EQ(Data().GetCurrency(CurrencyType::Gold), 200);
@@ -192,6 +192,7 @@ TEST_F(ErrandTest, TheBackKeyGivesUpTheHeroesFirst) {
     Hand.Wait(1);
     Hand.PressBack();
     EXPECT_TRUE(Hand.WaitFor("Entries/Errands"));
+    EXPECT_FALSE(Hand.Find("Entries/Errands/Badge"));
     EXPECT_NEAR(delay, 90 * 60, 10 * 60);  // the server's clock stands still
 
     // Once they are back there is something to claim, and nothing is left to be told.
