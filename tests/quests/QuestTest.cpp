@@ -67,10 +67,12 @@ TEST_F(QuestTest, TheListBeginsAtItsTop) {
     Hand.Drag({360, 1000}, {360, 500}, 0.3);
     Hand.Wait(1);
     EXPECT_LT(top(), first);
+    ASSERT_TRUE(Hand.Tap("Tabs/Weekly"));
     ASSERT_TRUE(Hand.Tap("Quests/Back"));
     Hand.Wait(0.5);
     OpenQuests();
     EXPECT_EQ(top(), first);
+    EXPECT_TRUE(Hand.Tap("Tabs/Weekly") && Hand.Find("Weekly/Scroll/Content/Task"));
 }
 
 TEST_F(QuestTest, NoWayLeadsToALockedChest) {
@@ -110,20 +112,24 @@ TEST_F(QuestTest, ADaysWorkOpensItsChests) {
     Hand.Wait(0.5);
     EXPECT_FALSE(Hand.Find("Quests/ClaimAll"));
     OpenQuests();
+    EXPECT_FALSE(Hand.Find("Quests/Contents"));
 
     int opened = 0;
     Get<SignalManager>().Subscribe<ClaimChestSuccessSignal>(&player, [&opened] { ++opened; });
-    ASSERT_TRUE(Hand.Tap("Daily/Chests/3"));
-    ASSERT_TRUE(Hand.Tap("Reward/Panel/Buttons/Collect"));
-    Hand.Wait(0.5);
-    EXPECT_EQ(opened, 3);  // two went along
+    for (const char* chest : {"Daily/Chests/1", "Daily/Chests/3"}) {
+        ASSERT_TRUE(Hand.Tap(chest));
+        ASSERT_TRUE(Hand.Tap("Reward/Panel/Buttons/Collect"));
+        Hand.Wait(0.5);
+    }
+    EXPECT_EQ(opened, 3);  // one went along
     EXPECT_EQ(player.GetCurrency(CurrencyType::Gold), gold + 500);
     EXPECT_EQ(Earned, (std::vector<std::string>{"DailyQuest 500 Gold", "DailyQuest 400 XP", "DailyQuest 10 Soul"}));
-    EXPECT_FALSE(CanTap("Daily/Chests/1"));  // went along
+    EXPECT_FALSE(CanTap("Daily/Chests/2"));  // went along
     EXPECT_FALSE(CanTap("Daily/Chests/3"));
     EXPECT_TRUE(CanTap("Daily/Chests/4"));
     EXPECT_EQ(Shown("Buttons/Quests/Badge/Number"), "1");
-    ASSERT_TRUE(Hand.Tap("Daily/Scroll/Content/Task/Go"));
+    EXPECT_TRUE(Hand.Tap("Tabs/Beginner") && CanTap("Quests/ClaimAll"));
+    ASSERT_TRUE(Hand.Tap("Tabs/Daily") && Hand.Tap("Daily/Scroll/Content/Task/Go"));
     EXPECT_TRUE(Hand.WaitUntil([this] { return !Hand.Find("Quests/ClaimAll"); }));
 }
 
