@@ -74,13 +74,17 @@ TEST_F(EventTest, LeadToWhereTheyTakePlace) {
     ASSERT_TRUE(Hand.Tap("Buttons/Events/Button"));
     ASSERT_TRUE(Hand.WaitFor("Events/All/Cards/Card"));
     Hand.Wait(0.5);
-    Hand.TapAt(Cells("Events/All/Cards").at(3)->ScreenArea().Center());
-    EXPECT_TRUE(Hand.WaitFor("EventQuest/Tabs"));
-    Hand.Wait(0.5);
-    EXPECT_FALSE(Hand.Find("Events/All"));
-    Hand.PressBack();
-    Hand.PressBack();  // twice in a moment: the list comes to light only now
-    EXPECT_TRUE(Hand.WaitFor("Events/All/Cards/Card"));
+    for (auto [card, page] : {std::pair(2, "Community/Back"), {3, "EventQuest/Tabs"}}) {
+        Hand.TapAt(Cells("Events/All/Cards").at(card)->ScreenArea().Center());
+        EXPECT_TRUE(Hand.WaitFor(page));
+        WaitForServer();  // meanwhile the back key does nothing
+        Hand.Wait(0.5);
+        EXPECT_FALSE(Hand.Find("Events/All"));
+        Hand.PressBack();
+        Hand.PressBack();  // twice in a moment: the list comes to light only now
+        ASSERT_TRUE(Hand.WaitFor("Events/All/Cards/Card"));
+        Hand.Wait(0.5);
+    }
 
     // What belongs to the first weeks has a tab of its own, to which the way back leads, too.
     ASSERT_TRUE(Hand.Tap("Events/Tabs/First"));
@@ -125,8 +129,10 @@ TEST_F(EventTest, WhoGoesOnToATaskLetsOthersGoOnToo) {
     for (bool goesOn : {true, false}) {
         int back = 0, closed = 0;
         entrances.Enter(entrances.Find().back(), {&screen, [&] { ++back; }}, {&screen, [&] { ++closed; }});
-        ASSERT_TRUE(Hand.WaitFor("EventQuest/Tabs"));
+        ASSERT_TRUE(Hand.WaitFor("EventQuest/Trophies/Content"));
         Hand.Wait(0.5);
+        ASSERT_TRUE(Hand.Tap("EventQuest/Tabs/Tasks"));
+        EXPECT_TRUE(Hand.Find("EventQuest/Tasks/Scroll") && !Hand.Find("EventQuest/Trophies/Content"));
         goesOn ? screen.Redirect(QuestRedirection::Campaign) : Hand.PressBack();
         Hand.Wait(1);
         EXPECT_EQ(closed, 1);

@@ -146,8 +146,9 @@ TEST_F(QuestTest, ItsBadgeFollowsWhatIsDoneElsewhere) {
 }
 
 TEST_F(QuestTest, TheLargestRewardOfAPhaseClosesItForTheDay) {
-    OpenQuests();
-    ASSERT_TRUE(Hand.Tap("Tabs/Beginner"));
+    for (const char* button : {"Buttons/Events/Button", "Events/Tabs/First", "Events/First/Cards/Card"})
+        ASSERT_TRUE(Hand.Tap(button));
+    ASSERT_TRUE(Hand.WaitFor("Beginner/Scroll/Content/Task"));
     EXPECT_EQ(Shown("Beginner/Phase"), "1st Phase");
     EXPECT_EQ(FirstTask("Beginner"), "Come");
     ASSERT_TRUE(Hand.Tap("Quests/ClaimAll"));
