@@ -44,6 +44,9 @@ TEST_F(AscensionTest, SeveralHeroesBecomeOne) {
     ASSERT_EQ(Cards(recipes).at(0)->Id(), "083");  // the only one that can be made stands first
     EXPECT_TRUE(Cards(recipes)[0]->Notification->IsActive());
     EXPECT_FALSE(Cards(recipes)[1]->Notification->IsActive());
+    TapCard(recipes, 1);
+    Hand.PressBack();  // given up, it leaves no places in the next one
+    Hand.Wait(0.5);
     TapCard(recipes, 0);
     TapCard(recipes, 1);  // the others rest
     EXPECT_EQ(Get<AltarDataManager>().CurrentFusionGoal()->HeroId, "083");
@@ -76,8 +79,12 @@ TEST_F(AscensionTest, SeveralHeroesBecomeOne) {
     Hand.Wait(0.5);
     EXPECT_FALSE(Get<AltarDataManager>().CurrentFusionGoal());
     EXPECT_FALSE(Cards(recipes)[0]->Notification->IsActive());
+    EXPECT_EQ(Cards(recipes).size(), Get<AltarDataManager>().FusionRecipeList().size());
+    TapCard(recipes, 0);
     ASSERT_TRUE(Hand.Tap("Ascension/Back"));
     EXPECT_TRUE(Hand.WaitFor("Base/Entries"));
+    Get<Scenes>().Active()->GetAll<MainMenuController>().at(0)->ShowSubMenu(SubMenu::Ascension, true);
+    EXPECT_FALSE(Hand.Find("Ascension/Head/View"));  // nobody is chosen any more
 }
 
 TEST_F(AscensionTest, TellsWhatIsLostWithThem) {
@@ -145,10 +152,14 @@ TEST_F(AscensionTest, WhoIsGoneLeavesTheRecipe) {
 
 TEST_F(AscensionTest, BackFirstGivesUpTheRecipe) {
     TapCard("Ascension/List/Scroll/Cards", 0);
+    Pick("Slots/1", {});
+    ASSERT_TRUE(Hand.Tap("Materials/Panel/Close"));
+    Hand.Wait(0.5);
     Hand.PressBack();
     Hand.Wait(0.5);
     EXPECT_FALSE(Get<AltarDataManager>().CurrentFusionGoal());
     ASSERT_TRUE(Hand.Tap("Filters/Moon"));
+    EXPECT_FALSE(Hand.Find("Ascension/List/Nobody"));
     for (ZiviListView* card : Cards("Ascension/List/Scroll/Cards"))
         EXPECT_EQ(Get<IHeroFrontLibrary>().TryGetHeroFrontData(card->Id())->HeroData.Faction, Hero::FactionType::Moon);
     Hand.PressBack();
