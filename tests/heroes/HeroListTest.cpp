@@ -3,6 +3,7 @@
 #include "data/player/PlayerLevelUpManager.h"
 #include "data/player/PlayerMemory.h"
 #include "data/requests/PlayerRequests.h"
+#include "engine/widgets/Button.h"
 #include "foundation/ActivitySignals.h"
 #include "foundation/RecordRules.h"
 #include "heroes/ZiviListUiHandler.h"
@@ -134,6 +135,8 @@ TEST_F(HeroListTest, TheAltarTakesThoseThatWerePicked) {
 }
 
 TEST_F(HeroListTest, WhoTurnsBackOnTheWayToTheAltarFindsTheListLater) {
+    ASSERT_TRUE(Hand.Tap("Heroes/Tabs/Altar"));
+    TapCard(0);  // a mark that is gone later
     ASSERT_TRUE(Hand.Tap("Tabs/Base"));
     Hand.Wait(1);
     ASSERT_TRUE(Hand.Tap("Entries/Altar"));
@@ -142,6 +145,8 @@ TEST_F(HeroListTest, WhoTurnsBackOnTheWayToTheAltarFindsTheListLater) {
     ASSERT_TRUE(Hand.Tap("Tabs/Heroes"));
     Hand.Wait(1);
     EXPECT_EQ(Seen(), "041 069 050 050 038 ");  // the altar has the weakest first
+    ASSERT_TRUE(Hand.Tap("Heroes/Tabs/Altar"));
+    EXPECT_FALSE(Hand.Find("Retire/Button")->Get<Button>()->IsInteractable());
 }
 
 TEST_F(HeroListTest, ASecondQuickTapOpensNothingMore) {
@@ -177,6 +182,8 @@ TEST_F(HeroListTest, ACorrectionTakesHeroesAway) {
 
     LendElsewhere({1, 2, 3});
     ASSERT_TRUE(Hand.Tap("Retire/Button"));
+    EXPECT_FALSE(Hand.Find("More/Heroes/Scroll/Cards")->Children().back()->IsActive());  // one fewer than before
+    EXPECT_GT(std::min(Hand.Find("More/Heroes")->Size().Y, Hand.Find("More/Heroes/Scroll")->Size().Y), 0);
     ASSERT_TRUE(Hand.Tap("Altar/Panel/Buttons/Yes"));
     ASSERT_TRUE(Hand.Tap("HardQuestion/Panel/Buttons/Yes"));
     ASSERT_TRUE(Hand.Tap("Notice/Panel/Buttons/Yes"));
