@@ -5,6 +5,7 @@
 #include "engine/Lifecycle.h"
 #include "engine/Pointer.h"
 #include "engine/widgets/Button.h"
+#include "engine/widgets/Image.h"
 #include "foundation/ActivitySignals.h"
 #include "foundation/GameClock.h"
 #include "heroes/ZiviDetailCharacterView.h"
@@ -171,6 +172,7 @@ TEST_F(HeroDetailTest, HoldingRaisesOnUpToTheLimit) {
     int steps = hold(1);
     EXPECT_GE(steps, 8);
     EXPECT_LE(steps, 10);
+    EXPECT_EQ(hold(0.1), 1);  // which is a tap
     Hand.Wait(1.5);
     ASSERT_TRUE(Hand.Tap("HeroDetail/Back"));
     Hand.Wait(0.5);
@@ -278,11 +280,16 @@ TEST_F(HeroDetailTest, ANewRankOpensASkill) {
     EXPECT_EQ(Shown("RankUp/Panel/Rows/Level/Then"), "40");
     EXPECT_FALSE(Hand.Find("RankUp/Panel/Skill"));  // the third comes with the second rank
     int attack = Screen->Hero()->PrimaryStat().Attack;
+    ASSERT_TRUE(Hand.Tap("RankUp/Panel/Buttons/No"));
+    ASSERT_TRUE(Hand.Tap("Paper/RankUp"));
     ASSERT_TRUE(Hand.Tap("RankUp/Panel/Buttons/Yes"));
     ASSERT_TRUE(Hand.WaitUntil([&] { return Level() == "Level 30<size=24> / 40</size>"; }));
     EXPECT_GT(Screen->Hero()->PrimaryStat().Attack, attack);
     EXPECT_EQ(Data().GetCurrency(CurrencyType::Soul), 10);
-    EXPECT_TRUE(Hand.WaitFor("Paper/LevelUp"));
+    EXPECT_TRUE(Hand.Tap("Paper/LevelUp"));
+    auto hasStar = [this](const char* rank) { return Hand.Find(rank)->Find("Star")->Get<Image>()->IsEnabled(); };
+    EXPECT_TRUE(hasStar("Ranks/1") && !hasStar("Ranks/2"));
+    EXPECT_TRUE(Screen->Object().Find("Paper/RankUp")->Get<Button>()->IsInteractable());  // for the next one
 }
 
 TEST_F(HeroDetailTest, WearsTheBestOfTheBag) {
