@@ -309,6 +309,8 @@ TEST_F(HeroDetailTest, WearsTheBestOfTheBag) {
     ASSERT_TRUE(Hand.WaitUntil([this] { return !Told.empty(); }));
     EXPECT_EQ(TakeTold(), (Lines{"popup.not_done"}));
     ASSERT_TRUE(Hand.Tap("Notice/Panel/Buttons/Yes"));
+    ASSERT_TRUE(Hand.Tap("Left/Head/Item/Root"));
+    ASSERT_TRUE(Hand.Tap("EquipmentDetail/Panel/Buttons/Remove"));
     ASSERT_TRUE(Hand.Tap("Paper/Unequip"));
     ASSERT_TRUE(Hand.WaitUntil([&] { return worn(Hero::EquipSlotType::Weapon).empty(); }));
     EXPECT_FALSE(Hand.Find("Left/Weapon/Item"));
@@ -337,6 +339,9 @@ TEST_F(HeroDetailTest, ALevelThatIsConfirmedInBetweenLeavesWhatIsWorn) {
     FinishRequests(*Client);
     EXPECT_EQ(shown, stats(*Screen->Hero()));
     EXPECT_EQ(Screen->Hero()->GetEquipment(Hero::EquipSlotType::Weapon), "WPN03");
+    ASSERT_TRUE(Hand.Tap("Arrows/Right"));
+    ASSERT_TRUE(Hand.Tap("Paper/Equip"));  // the next hero gets what is left
+    EXPECT_TRUE(Hand.WaitUntil([this] { return Data().GetItemCount("WPN01") == 0; }));
 }
 
 TEST_F(HeroDetailTest, APieceThatIsGoneLeavesTheOpenList) {
@@ -368,6 +373,8 @@ TEST_F(HeroDetailTest, EquipmentIsChosenFromWhatFits) {
 
     ASSERT_TRUE(Hand.Tap("Left/Weapon/Item/Root"));
     EXPECT_TRUE(Hand.WaitFor("EquipmentDetail/Panel/Bonus"));
+    ASSERT_TRUE(Hand.Tap("EquipmentDetail/Panel/Paper/Close"));
+    ASSERT_TRUE(Hand.Tap("Left/Weapon/Item/Root"));
     ASSERT_TRUE(Hand.Tap("EquipmentDetail/Panel/Buttons/Change"));
     ASSERT_TRUE(Hand.Tap("EquipmentList/Panel/Worn/Slot/Root"));
     ASSERT_TRUE(Hand.Tap("EquipmentDetail/Panel/Buttons/Remove"));
