@@ -412,6 +412,7 @@ TEST_F(HeroDetailTest, SkinsAreTriedOnAndWorn) {
     ASSERT_TRUE(Hand.Tap("Right/Skin"));
     Hand.Wait(0.5);
     EXPECT_FALSE(Hand.Find("Wardrobe/Equip"));
+    EXPECT_GT(Hand.Find("HeroDetail/Paper")->ScreenArea().Y, 1280);
     ASSERT_TRUE(Hand.Tap("Wardrobe/Next"));
     ASSERT_TRUE(Hand.Tap("HeroDetail/View"));
     Hand.Wait(0.5);
@@ -429,6 +430,12 @@ TEST_F(HeroDetailTest, SkinsAreTriedOnAndWorn) {
     EXPECT_EQ(Screen->Hero()->CurrentSkinVisualAssetId, "FaelynScout");
     EXPECT_TRUE(Screen->Object().Find("Illustration")->IsActive());
     EXPECT_EQ(Data().GetItemCount("SKN0691"), 0);
+    ASSERT_TRUE(Hand.Tap("Skins/Skin/Item"));  // the usual look
+    ASSERT_TRUE(Hand.Tap("Wardrobe/Equip"));
+    ASSERT_TRUE(Hand.WaitUntil([&] { return Get<PlayerHeroes>().HeroRosters()[0]->Skin.empty(); }));
+    ASSERT_TRUE(Hand.Tap("Wardrobe/Next"));
+    ASSERT_TRUE(Hand.Tap("Wardrobe/Equip"));
+    ASSERT_TRUE(Hand.WaitUntil([&] { return Get<PlayerHeroes>().HeroRosters()[0]->Skin == "SKN0691"; }));
     ASSERT_TRUE(Hand.Tap("Wardrobe/Unequip"));
     ASSERT_TRUE(Hand.WaitUntil([&] { return Get<PlayerHeroes>().HeroRosters()[0]->Skin.empty(); }));
     Hand.Wait(0.6);

@@ -71,6 +71,11 @@ TEST_F(SkinDetailTest, AnotherIsChosenFromTheList) {
     EXPECT_EQ(Data().GetItemCount("SKN0691"), 1);
     Hand.Wait(0.6);
     EXPECT_FALSE(Hand.Find("EquipmentList/Panel") || Hand.Find("Wardrobe/Next"));  // it is the last look
+    ASSERT_TRUE(Hand.Tap("Wardrobe/Previous"));
+    Hand.PressBack();
+    ASSERT_TRUE(Hand.Tap("SkinRedirect/Panel/Buttons/No"));  // nobody has to buy what he looks at
+    ASSERT_TRUE(Hand.Tap("HeroDetail/Back"));
+    EXPECT_TRUE(Hand.WaitFor("Heroes/Scroll"));
 }
 
 TEST_F(SkinDetailTest, WhatWasBoughtWhileItIsTriedOnCanBeKeptOn) {
