@@ -450,7 +450,8 @@ TEST_F(HeroDetailTest, APoseHasItsEffectFromTheStart) {
     look.InteractiveZiviInfo.IdleVFX = "heroes/pose-embers";
     look.InteractiveZiviInfo.AttackVFX = "heroes/pose-flames";
     size_t before = hero.Object().Children().size();
-    hero.InitZiviPreview(look, nullptr, nullptr);
+    hero.InitZiviPreview(look, Get<Pictures>().Get("star"), nullptr);
+    EXPECT_TRUE(hero.Object().Find("Picture")->Get<Image>()->Shown);
     ASSERT_EQ(hero.Object().Children().size(), before + 2);
     EXPECT_TRUE(hero.Object().Children()[before]->IsActive());
     EXPECT_FALSE(hero.Object().Children()[before + 1]->IsActive());
