@@ -76,6 +76,8 @@ TEST_F(ChronicleTest, IsBoughtReadAndFoughtFromTheHerosPage) {
     ASSERT_TRUE(Hand.Tap("Reward/Panel/Buttons/Collect"));
     Hand.Wait(0.5);
 
+    EXPECT_TRUE(Hand.Find("Segments/Segment/Done"));
+    EXPECT_FALSE(Hand.Find("Chronicle/Scroll/Segments")->Children().at(2)->Find("Locked")->IsActive());
     TapSegment(2);
     ASSERT_TRUE(Hand.WaitFor("SelectionFooter/ToBattle"));
     EXPECT_EQ(Get<Battle::IBattleManager>().CurrentBattleType(), Battle::BattleType::Chronicle);
