@@ -33,9 +33,9 @@ void JoinClub(Pilot& pilot) {
         data.Join(data.Current()->SeasonId, 0, party, {&player, [](const PlayerFightClubDataLoadedEvent&) {}});
         pilot.WaitUntil([&] { return data.IsPlayerDataLoaded(); });
     }
-    bool isOpen = false;
-    pilot.Client().Get<FightClubController>().Open({&player, [&isOpen](bool canOpen) { isOpen = canOpen; }});
-    pilot.WaitUntil([&] { return isOpen; });
+    auto isOpen = std::make_shared<bool>(false);  // the answer may come when nobody waits any more
+    pilot.Client().Get<FightClubController>().Open({&player, [isOpen](bool canOpen) { *isOpen = canOpen; }});
+    pilot.WaitUntil([&] { return *isOpen; });
 }
 
 void ShowClub(Pilot& pilot, SceneObject&) {
@@ -81,10 +81,10 @@ void ShowVersusScreen(Pilot& pilot, SceneObject& stage) {
     JoinClub(pilot);
     Application& client = pilot.Client();
     auto& data = client.Get<FightClubDataManager>();
-    bool isFound = false;
+    auto isFound = std::make_shared<bool>(false);
     data.MatchMaking(
-        data.Current()->SeasonId, {&stage, [&isFound](const PlayerFightClubDataLoadedEvent&) { isFound = true; }});
-    pilot.WaitUntil([&] { return isFound; });
+        data.Current()->SeasonId, {&stage, [isFound](const PlayerFightClubDataLoadedEvent&) { *isFound = true; }});
+    pilot.WaitUntil([&] { return *isFound; });
     auto& versus = *client.Get<Layouts>().Build("league/versus", stage)->Get<FightClubVersusUiHandler>();
     versus.SetPlayerData(data.PlayerFightClub);
     HeroParty ours;
