@@ -187,6 +187,9 @@ TEST_F(PlayerTest, TheDailyRewardIsClaimedOnce) {
     auto week = daily.GetWeeklyLoginData(9);
     ASSERT_EQ(week.size(), 7u);
     EXPECT_EQ(week.front().Day, 8);
+    week = daily.GetWeeklyLoginData(30);  // after the calendar's last day
+    ASSERT_EQ(week.size(), 7u);
+    EXPECT_NE(week.at(0).Description, week.at(1).Description);
 
     bool isClaimed = false;
     daily.ClaimDailyLoginBonus({&daily, [&] { isClaimed = true; }}, {});

@@ -98,6 +98,9 @@ TEST_F(BagTest, APurseHoldsWhatItPromises) {
     Tap("CHG01");
     EXPECT_EQ(Shown("Worth/Amount"), "0");
     ASSERT_TRUE(Hand.Tap("Picker/PlusTen"));
+    ASSERT_TRUE(Hand.Tap("Picker/MinusTen"));
+    EXPECT_EQ(Shown("Worth/Amount"), "0");
+    ASSERT_TRUE(Hand.Tap("Picker/PlusTen"));
     std::string promised = Shown("Worth/Amount");
     Use("Use/Button");
     ASSERT_TRUE(Hand.WaitFor("Reward/Panel"));

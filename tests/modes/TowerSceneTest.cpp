@@ -205,6 +205,12 @@ TEST_F(TowerSceneTest, AnEventLeadsStraightIntoItsDungeon) {
     Get<SignalManager>().Fire(ShowInformationSignal(InformationType::Tower));
     ASSERT_TRUE(Hand.WaitFor("Panel/Text/Scroll/Content/Guide"));
     EXPECT_NE(Shown("Panel/Text/Scroll/Content/Guide"), guide);  // the tower has words of its own
+    EXPECT_NE(Shown("Panel/Ribbon/Title"), "");
+    ASSERT_TRUE(Hand.Tap("Panel/Lore"));
+    EXPECT_NE(Shown("Panel/Text/Scroll/Content/Lore"), "");
+    ASSERT_TRUE(Hand.Tap("Panel/Guide"));
+    EXPECT_NE(Shown("Panel/Text/Scroll/Content/Guide"), "");
+    EXPECT_FALSE(Hand.Find("Panel/Text/Scroll/Content/Lore"));
 }
 
 TEST_F(TowerSceneTest, ADungeonWaitsUntilItsEventIsOpen) {

@@ -73,9 +73,9 @@ TEST_F(Front, AGuestChoosesALanguageAndAgreesToTheTerms) {
     // It is on the disk before the next scene comes, in which the game may die.
     EXPECT_TRUE(Wait([this] { return Settings(Data).Has("TERMSOFSERVICE"); }));
 
-    Start(Data);  // asks only for the tap
-    ASSERT_TRUE(Tap("Title/Tap"));
+    Start(Data);  // asks only for the tap, in his language
     EXPECT_EQ(Client->Get<LocalizationManager>().CurrentLanguage(), Language::ID);
+    ASSERT_TRUE(Tap("Title/Tap"));
 }
 
 TEST_F(Front, AnAccountLeadsToItsPlayer) {

@@ -121,6 +121,7 @@ TEST_F(InfoPopupTest, AGuestIsRemindedADayLaterToConnectAnAccount) {
     ASSERT_TRUE(Hand.Tap("Notice/Panel/Buttons/Yes"));
     Hand.Wait(0.5);
     EXPECT_TRUE(isNext);
+    App.Get<FakeLogin>().Bindings = 0;  // he is told once, whatever came of it
     popups.DisplayStartupPopups();
     Hand.Wait(1.5);
     EXPECT_EQ(Shown(), "");

@@ -119,6 +119,12 @@ TEST_F(InventoryItemViewTest, AHeroHidesUntilItsPictureIsThere) {
     Slot->SetShard("SHA0069");
     Loader.Asked.back().second(Find("star"));
     EXPECT_EQ(Seen(), "******");
+    Shared::HeroRewardItem hero;
+    hero.Hero = std::make_shared<Shared::HeroRosterData>();
+    hero.Hero->HeroId = "069";
+    size_t asked = Loader.Asked.size();
+    Slot->Init(&hero);
+    EXPECT_EQ(Loader.Asked.size(), asked + 1);
     Slot->SetShard("SHA0999");
     EXPECT_FALSE(Slot->Root->IsActive());
     EXPECT_EQ(App.Get<ShardHelper>().GetShardName("SHA0069"), "Shard of Pyra");

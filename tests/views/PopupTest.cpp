@@ -217,6 +217,7 @@ TEST_F(PopupTest, TheStoryGoesOnWhenNothingElseIsToBeRead) {
     Signals.Fire(Notice("a gift", Say("gift")));
     for (int i = 0; i < 2; ++i) {
         Hand.Wait(0.5);
+        EXPECT_EQ(Heard, "");
         Hand.PressBack();
     }
     Hand.Wait(0.5);
@@ -345,6 +346,12 @@ TEST_F(PopupTest, ABlackScreenOpensOnlyForWhoeverForcesIt) {
     Hand.Wait(1.5);
     EXPECT_FALSE(isCovered());
     EXPECT_EQ(Heard, "refused opened ");
+
+    // Afterwards everyone may open it again, even before it is quite closed.
+    Signals.Fire(GlobalFadeOutSignal());
+    Signals.Fire(GlobalFadeInSignal());
+    Hand.Wait(1.5);
+    EXPECT_FALSE(isCovered());
 }
 
 }  // namespace
