@@ -128,6 +128,15 @@ TEST_F(CatalogueTest, EquipmentCountsWithItsSetAndComesOffWithoutATrace) {
     EXPECT_EQ(WriteJson(hero->HeroDetail->BattleStat), before);
     removed.resize(5);
     EXPECT_EQ(removed, (std::vector<std::string>{"WPN01", "ARM02", "CAP01", "BOT01", "WPN02"}));
+
+    // What is made for one class has a bonus beside its own statistics.
+    equiper.UnequipOne(*hero, EquipSlotType::Weapon, "WPN01", removed);
+    Hero::SecondaryStatus plain = hero->SecondaryStat();
+    equiper.EquipMany(*hero, {"WPN06R", "ARM06T", "CAP06H", "BOT06R"}, removed);
+    EXPECT_EQ(hero->SecondaryStat().CriticalRate - plain.CriticalRate, 6 + 8);
+    EXPECT_EQ(hero->SecondaryStat().Block - plain.Block, 6 + 12);
+    EXPECT_EQ(hero->SecondaryStat().ReduceDamage - plain.ReduceDamage, 8);
+    EXPECT_EQ(hero->SecondaryStat().Precision - plain.Precision, 10);
 }
 
 }  // namespace

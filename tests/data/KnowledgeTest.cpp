@@ -14,6 +14,8 @@
 #include "records/CampaignMessages.h"
 #include "store/general/GeneralStorePurchases.h"
 
+#include <filesystem>
+
 using namespace ZVK;
 using namespace ZVK::Shared;
 
@@ -94,6 +96,8 @@ struct KnowledgeTest : PlayerWorld {
 
 // Whatever the player does, the client knows then what one that has just been started would.
 TEST_F(KnowledgeTest, IsThatOfAFreshClient) {
+    DataFolder = testing::TempDir() + "knowledge";
+    std::filesystem::remove_all(DataFolder);
     Login();
     auto& heroes = Get<PlayerHeroes>();
     auto& bag = Get<PlayerBag>();
@@ -161,9 +165,12 @@ TEST_F(KnowledgeTest, IsThatOfAFreshClient) {
     Player().ReloadData(Player().PlayerId(), {&Player(), [&] { ++answers; }});
     ASSERT_TRUE(RunUntil([&] { return answers == 4; }));
     Settle();
-    Lines fresh = Known();
-    for (const auto& [path, value] : fresh) EXPECT_EQ(known[path], value) << path;
-    for (const auto& [path, value] : known) EXPECT_EQ(value, fresh[path]) << path;
+    for (bool isRestarted : {false, true}) {
+        if (isRestarted) Login();
+        Lines fresh = Known();
+        for (const auto& [path, value] : fresh) EXPECT_EQ(known[path], value) << path;
+        for (const auto& [path, value] : known) EXPECT_EQ(value, fresh[path]) << path;
+    }
 }
 
 }  // namespace
