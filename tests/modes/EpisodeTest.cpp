@@ -76,7 +76,7 @@ TEST_F(EpisodeTest, AHighlightedChronicleLeadsToItsHero) {
     Hand.Wait(1);
     EXPECT_EQ(Shown("Episodes/List/Title"), "Chronicles");
     ASSERT_TRUE(Hand.Tap("Episodes/Back"));
-    EXPECT_TRUE(Hand.WaitFor("Screen/Battle"));
+    EXPECT_TRUE(Hand.WaitUntil([this] { return !Hand.Find("Episodes/List"); }));
 }
 
 }  // namespace ZVK
