@@ -267,7 +267,12 @@ TEST_F(QuestTest, ACommunitysPointsArePaidToEachPlayer) {
     // One goal has nothing to give yet. Of the other's four milestones, one is reached by this visit.
     ASSERT_TRUE(Hand.WaitFor("Community/Scroll/Content/Goal/Claim"));
     EXPECT_EQ(Shown("Community/Scroll/Content/Goal/Count"), "0/50");
+    Game.SetMood(Server::Mood::Refusing);
     ASSERT_TRUE(Hand.Tap("Community/ClaimAll"));
+    ASSERT_TRUE(Hand.Tap("Notice/Panel/Buttons/Yes"));
+    EXPECT_EQ(TakeTold(), Lines{"popup.not_done"});
+    Game.SetMood(Server::Mood::Fine);
+    ASSERT_TRUE(Hand.Tap("Community/Scroll/Content/Goal/Claim"));
     ASSERT_TRUE(Hand.Tap("Reward/Panel/Buttons/Collect"));
     Hand.Wait(0.5);
     EXPECT_EQ(player.GetCurrency(CurrencyType::XP), experience + 800);

@@ -99,14 +99,16 @@ void CommunityQuestView::Display() {
 void CommunityQuestView::Claim(const std::string& itemId) {
     const CommunityQuestEvent* quest = Quest();
     if (!quest || std::exchange(_isClaiming, true)) return;
-    Callback<> done = On([this] {
+    auto done = [this](bool isClaimed) {
         _isClaiming = false;
+        if (!isClaimed) return;
         Display();  // what has been claimed is known, also when the new count doesn't come
         SetQuestItem();
-    });
-    if (itemId.empty()) return _quests->ClaimAllQuest(*quest, done, done);
+    };
+    Callback<> claimed = On([done] { done(true); }), refused = On([done] { done(false); });
+    if (itemId.empty()) return _quests->ClaimAllQuest(*quest, claimed, refused);
     for (const auto& item : quest->CommunityQuest->Items)
-        if (item->ItemId == itemId) return _quests->ClaimQuest(*quest, *item, done, done);
+        if (item->ItemId == itemId) return _quests->ClaimQuest(*quest, *item, claimed, refused);
 }
 
 }  // namespace ZVK
