@@ -188,6 +188,11 @@ TEST_F(ErrandTest, TheBackKeyGivesUpTheHeroesFirst) {
     Tap("Pair", "Offered/Go");
     TapHero("050");
     TapHero("038");
+    Game.SetMood(Server::Mood::Refusing);  // he can try again
+    ExpectErrorLine("Start Errand Failed");
+    ASSERT_TRUE(Hand.Tap("Buttons/Go"));
+    ASSERT_TRUE(Hand.Tap("Notice/Panel/Buttons/Yes"));
+    Game.SetMood(Server::Mood::Fine);
     ASSERT_TRUE(Hand.Tap("Buttons/Go"));
     Hand.Wait(1);
     Hand.PressBack();
@@ -224,6 +229,7 @@ TEST_F(ErrandTest, OtherErrandsAreFreeOnceADay) {
     ASSERT_TRUE(Hand.Tap("ErrandSpending/Panel/Buttons/Yes"));
     Hand.Wait(0.5);
     EXPECT_EQ(TakeTold(), (Lines{"popup.insufficient_resource_unclaimed"}));
+    EXPECT_FALSE(Hand.Find("ErrandSpending/Panel"));
     EXPECT_EQ(Game.Requests("ResetErrand"), 2);
 }
 
