@@ -118,10 +118,14 @@ TEST_F(ErrandTest, HeroesGoComeBackAndArePaid) {
     }
 }
 
-TEST_F(ErrandTest, WhoComesTooLateHasNothingToClaim) {
+TEST_F(ErrandTest, WhoLooksOnSeesThemComeBackAndTheirRewardExpire) {
     auto& record = *Data().Player().Errand.Errands.emplace_back(std::make_shared<ErrandPerformed>());
     record.ErrandId = "Pair";
-    record.Complete = true;
+    record.StartTime = Get<GameClock>().UtcNow() + TimeSpan::FromSeconds(2);
+    Get<ErrandDataManager>().OnNewErrandUpdateSuccess();
+    EXPECT_TRUE(Is("Pair", "Running"));
+    Hand.Wait(3);
+    EXPECT_TRUE(Is("Pair", "Completed"));
     record.SpeedUpAt = Get<GameClock>().UtcNow() - TimeSpan::FromHours(24) + TimeSpan::FromSeconds(2);
     Get<ErrandDataManager>().OnNewErrandUpdateSuccess();
     EXPECT_TRUE(CanTap("Errands/Claim"));
