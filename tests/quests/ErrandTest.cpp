@@ -238,9 +238,12 @@ TEST_F(ErrandTest, OtherErrandsAreFreeOnceADay) {
 }
 
 TEST_F(ErrandTest, ABoardThatDoesntComeIsAskedForAgain) {
-    int before = Game.Requests("GetErrand");
     Get<ErrandDataManager>().ReplaceUnstarted({});
-    Get<ErrandDataManager>().OnNewErrandUpdateFailed();
+    Game.SetMood(Server::Mood::Refusing);
+    Get<SignalManager>().Fire(PlayerDataReloadedSignal());
+    ASSERT_TRUE(Hand.WaitFor("Errands/NoAnswer"));
+    Game.SetMood(Server::Mood::Fine);
+    int before = Game.Requests("GetErrand");
     Hand.Wait(4);
     EXPECT_EQ(Game.Requests("GetErrand"), before);
     EXPECT_TRUE(Hand.Find("Errands/NoAnswer"));
@@ -277,12 +280,13 @@ TEST_F(ErrandTest, YesterdaysBoardIsAskedForAnew) {
     ASSERT_TRUE(Hand.WaitFor("Entries/Errands"));
     Hand.Wait(0.5);
     int before = Game.Requests("GetErrand");
-    for (double hours : {8, 2}) {  // from noon: until 20:00, and past 21:00
+    for (double hours : {8, 2, 24}) {  // from noon: until 20:00, past 21:00, and the next day
         Later(TimeSpan::FromHours(hours));
         ASSERT_TRUE(Hand.Tap("Entries/Errands"));
         ASSERT_TRUE(Hand.WaitFor("Errands/Scroll/Cards/Card"));
         Hand.Wait(0.5);
-        EXPECT_EQ(Game.Requests("GetErrand"), before + (hours == 2));
+        before += hours != 8;
+        EXPECT_EQ(Game.Requests("GetErrand"), before);
         ASSERT_TRUE(Hand.Tap("Errands/Back"));
         ASSERT_TRUE(Hand.WaitFor("Entries/Errands"));
         Hand.Wait(0.5);
