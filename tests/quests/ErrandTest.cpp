@@ -101,7 +101,7 @@ TEST_F(ErrandTest, HeroesGoComeBackAndArePaid) {
     Tap("Pair", "Running/Hurry");
     ASSERT_TRUE(Hand.Tap("ErrandSpending/Panel/Buttons/Yes"));
     ASSERT_TRUE(Hand.WaitUntil([this] { return Is("Pair", "Completed"); }));
-    EXPECT_EQ(Data().GetCurrency(CurrencyType::Premium), 72);
+    EXPECT_EQ(Shown("Errands/Purses/Gems/Value"), "72");
 
     ASSERT_TRUE(Hand.Tap("Errands/Claim"));
     ASSERT_TRUE(Hand.Tap("Reward/Panel/Buttons/Collect"));
@@ -116,6 +116,7 @@ TEST_F(ErrandTest, HeroesGoComeBackAndArePaid) {
         ASSERT_TRUE(Hand.Tap(button)) << button;
         Hand.Wait(1);
     }
+    EXPECT_EQ(Shown("Currencies/Gold/Value"), "200");
 }
 
 TEST_F(ErrandTest, WhoLooksOnSeesThemComeBackAndTheirRewardExpire) {
@@ -273,6 +274,7 @@ TEST_F(ErrandTest, NothingIsClaimedWithoutTheBoard) {
     Get<ErrandDataManager>().ReloadData();
     Get<SignalManager>().Fire(PlayerDataUpdatedSignal());
     EXPECT_FALSE(CanTap("Errands/Claim"));
+    EXPECT_FALSE(CanTap("Bar/Change"));
 }
 
 TEST_F(ErrandTest, YesterdaysBoardIsAskedForAnew) {
