@@ -88,6 +88,7 @@ TEST_F(QuestTest, ADaysWorkOpensItsChests) {
     auto& player = Get<PlayerDataManager>();
     int gold = player.GetCurrency(CurrencyType::Gold);
     ASSERT_TRUE(Hand.WaitUntil([this] { return Shown("Buttons/Quests/Badge/Number") == "2"; }));
+    Player().Quest.Quests.clear();  // only the server knows yet what is done
     OpenQuests();
     ASSERT_TRUE(Hand.Tap("Daily/Scroll/Content/Task/Claim"));
     ASSERT_TRUE(Hand.WaitUntil([this] { return Shown("Daily/Medal/Points") == "60"; }));
@@ -139,9 +140,9 @@ TEST_F(QuestTest, ItsBadgeFollowsWhatIsDoneElsewhere) {
     Get<PlayerProgress>().JoinDiscord({});  // there is a milestone for it
     for (int i = 0; i < 20; ++i) {
         Get<SignalManager>().Fire(PlayerDataUpdatedSignal());
-        Hand.Wait(0.4);
+        Hand.Wait(0.1);
     }
-    EXPECT_EQ(Shown("Buttons/Quests/Badge/Number"), "3");
+    EXPECT_TRUE(Hand.WaitUntil([this] { return Shown("Buttons/Quests/Badge/Number") == "3"; }));
     EXPECT_LE(Game.Requests("GetPlayerQuestStatus"), before + 2);
 }
 
@@ -215,12 +216,13 @@ TEST_F(QuestTest, AnEventsTasksWinItsTrophies) {
     auto& screen = *Get<Scenes>().Active()->GetAll<OutgameQuestMenuUiHandler>().at(0);
     int gold = player.GetCurrency(CurrencyType::Gold), left = 0;
     ASSERT_TRUE(Hand.WaitUntil([this] { return Shown("Buttons/Events/Badge/Number") == "2"; }));
-    int eventLists = Game.Requests("GetAvailableEvent");
     std::vector<std::string> events;
     Get<SignalManager>().Subscribe<OutgameQuestSignal>(
         &screen, [&](const OutgameQuestSignal& signal) { events.push_back(signal.ToEvent().PayloadID); });
+    Player().Quest.Quests.clear();  // only the server knows yet what is done
     screen.ShowEvent("lamplighters", {&screen, [&left] { ++left; }});
-    Hand.Wait(0.1);
+    WaitForServer();
+    int eventLists = Game.Requests("GetAvailableEvent");
     auto waits = [this] { return std::pair(!!Hand.Find("Trophies/Dot"), !!Hand.Find("Tasks/Dot")); };
     EXPECT_EQ(waits(), std::pair(false, true));
     ASSERT_TRUE(Hand.Tap("EventQuest/Tabs/Tasks"));
