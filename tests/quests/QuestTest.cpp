@@ -225,6 +225,8 @@ TEST_F(QuestTest, AnEventsTasksWinItsTrophies) {
     int eventLists = Game.Requests("GetAvailableEvent");
     auto waits = [this] { return std::pair(!!Hand.Find("Trophies/Dot"), !!Hand.Find("Tasks/Dot")); };
     EXPECT_EQ(waits(), std::pair(false, true));
+    ASSERT_TRUE(Hand.Tap("EventQuest/Information"));
+    ASSERT_TRUE(Hand.Tap("FeatureInformation/Panel/Close"));
     ASSERT_TRUE(Hand.Tap("EventQuest/Tabs/Tasks"));
     ASSERT_TRUE(Hand.Tap("Tasks/Scroll/Content/Task/Claim"));
     ASSERT_TRUE(Hand.WaitUntil([this] { return Shown("EventQuest/Medal/Points") == "50"; }));
@@ -237,6 +239,9 @@ TEST_F(QuestTest, AnEventsTasksWinItsTrophies) {
     EXPECT_EQ(waits(), std::pair(true, false));
     ASSERT_TRUE(Hand.Tap("EventQuest/Tabs/Trophies"));
     EXPECT_TRUE(Hand.Find("Screen/EventQuest"));
+    Game.SetMood(Server::Mood::Refusing);
+    ASSERT_TRUE(Hand.Tap("Trophies/Content/Trophy/Claim") && Hand.Tap("Notice/Panel/Buttons/Yes"));
+    Game.SetMood(Server::Mood::Fine);
     ASSERT_TRUE(Hand.Tap("Trophies/Content/Trophy/Claim"));
     ASSERT_TRUE(Hand.WaitUntil([&] { return events.back() == "claim_outgame_trophy"; }));
     EXPECT_FALSE(Hand.Find("Screen/EventQuest"));  // it was the last one
