@@ -178,6 +178,13 @@ TEST_F(QuestTest, TheLargestRewardOfAPhaseClosesItForTheDay) {
     EXPECT_EQ(beginner.TotalNotif(), 0);
     Get<Scenes>().Active()->GetAll<QuestMenuUiHandler>().at(0)->DisplayAllQuest();
     EXPECT_TRUE(Hand.Find("Beginner/MainReward/Root/Veil")) << "its main reward is marked as taken";
+    WaitForServer();
+    Hand.PressBack();
+    EXPECT_TRUE(Hand.WaitFor("Events/Back")) << "whence he came";
+    Hand.Wait(0.5);
+    Hand.PressBack();
+    OpenQuests();
+    EXPECT_FALSE(Hand.Find("Tabs/Beginner"));
 }
 
 TEST_F(QuestTest, MilestonesPayOnceTheServerAgrees) {
