@@ -36,7 +36,8 @@ struct QuestTest : MenuWorld {
               lamplighters.Items = {round, visit};
               lamplighters.Rewards.resize(1);
               std::erase_if(tables.Milestones, [](const auto& milestone) {
-                  return milestone->MilestoneItemId != "discord" && milestone->MilestoneItemId != "player-level-40";
+                  const std::string& id = milestone->MilestoneItemId;
+                  return id != "discord" && id != "twitter" && id != "player-level-40";
               });
               tables.CommunityQuests.front()->CommunityQuest->Items.back()->Rewards.front().Point = 10;
           }) {}
@@ -191,7 +192,8 @@ TEST_F(QuestTest, MilestonesPayOnceTheServerAgrees) {
     auto& player = Get<PlayerDataManager>();
     int gems = player.GetCurrency(CurrencyType::Premium);
     Get<PlayerProgress>().JoinDiscord({});
-    Hand.Wait(0.5);
+    Get<PlayerProgress>().FollowTwitter({});
+    WaitForServer();
     OpenQuests();
     ASSERT_TRUE(Hand.Tap("Tabs/Campaign"));
     ASSERT_TRUE(Hand.WaitFor("Campaign/Content/Milestone/Claim"));
@@ -213,6 +215,13 @@ TEST_F(QuestTest, MilestonesPayOnceTheServerAgrees) {
     Hand.Wait(1);
     EXPECT_EQ(player.GetCurrency(CurrencyType::Premium), gems + 30);
     EXPECT_EQ(Earned, std::vector<std::string>{"CampaignQuest 30 Premium"});
+
+    // All that are left, by somebody who is faster than the server.
+    Game.SetMood(Server::Mood::Slow);
+    ASSERT_TRUE(Hand.Tap("Quests/ClaimAll"));
+    ASSERT_TRUE(Hand.Tap("Reward/Panel/Buttons/Collect"));
+    EXPECT_TRUE(Hand.WaitUntil([this] { return !Hand.Find("Reward/Panel"); }));
+    EXPECT_EQ(player.GetCurrency(CurrencyType::Premium), gems + 60);
     EXPECT_FALSE(Hand.Find("Campaign/Content/Milestone/Claim"));
     EXPECT_FALSE(CanTap("Quests/ClaimAll"));
     EXPECT_TRUE(Told.empty());
