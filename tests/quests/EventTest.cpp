@@ -110,6 +110,9 @@ TEST_F(EventTest, LeadToWhereTheyTakePlace) {
     EXPECT_TRUE(Hand.WaitUntil([this] { return Cells("Events/All/Cards").size() == 3; }));  // also for who looks on
     ASSERT_TRUE(Hand.Tap("Events/Back"));
     EXPECT_TRUE(Hand.WaitUntil([this] { return !Hand.Find("Events/All"); }));
+
+    Player().StartDay = Get<GameClock>().UtcNow() - TimeSpan::FromDays(30);  // also when his first weeks are over
+    EXPECT_EQ(Listed(), "Days DailyLogin, Walls Labyrinth, Both FightClub, Small OutgameQuest, ");
 }
 
 TEST_F(EventTest, TheLabyrinthLeadsBackToTheList) {
@@ -176,6 +179,7 @@ TEST_F(EventTest, AreOfferedToWhoComesHome) {
     for (int i = 0; i < 4; ++i) ASSERT_TRUE(Hand.Tap("EventOffer/Panel/Next"));
     Hand.Wait(0.5);
     EXPECT_FALSE(Hand.Find("EventOffer/Panel/Next"));
+    EXPECT_TRUE(Hand.Tap("EventOffer/Panel/Previous") && Hand.WaitFor("EventOffer/Panel/Next"));
     ASSERT_TRUE(Hand.Tap("EventOffer/Panel/Today/Switch"));
     ASSERT_TRUE(Hand.Tap("EventOffer/Panel/Close"));
     Hand.Wait(0.5);
