@@ -141,6 +141,10 @@ TEST_F(EventTest, WhoGoesOnToATaskLetsOthersGoOnToo) {
         EXPECT_EQ(closed, 1);
         EXPECT_EQ(back, goesOn ? 0 : 1);
     }
+    int closed = 0;  // also who isn't let into the fight club yet
+    entrances.Enter(entrances.Find().at(2), {}, {&screen, [&] { ++closed; }});
+    ASSERT_TRUE(Hand.Tap("Notice/Panel/Buttons/Yes"));
+    EXPECT_TRUE(Hand.WaitUntil([&] { return closed == 1; }));
 }
 
 TEST_F(EventTest, AreOfferedToWhoComesHome) {
