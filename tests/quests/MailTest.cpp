@@ -36,6 +36,11 @@ struct MailTest : MenuWorld {
               hero->Hero = std::make_shared<HeroRosterData>();
               hero->Hero->HeroId = "041";
               send("Friend", hero);
+              auto later = std::make_shared<AutoMailDateRangeRequirement>();
+              later->StartDate = ManualClock().Start + TimeSpan::FromHours(1);
+              later->EndDate = later->StartDate + TimeSpan::FromDays(1);
+              send("Late", nullptr);
+              tables.Mails.back()->Requirements = {later};
               tables.NewPlayer.Heroes.Capacity = static_cast<int>(tables.NewPlayer.Heroes.Heroes.size());
           }) {}
 
@@ -145,6 +150,19 @@ TEST_F(MailTest, AHeroWithoutAPlaceStaysInItsMail) {
     ASSERT_TRUE(Hand.Tap("Letter/Panel/Buttons/Claim"));
     ASSERT_TRUE(Hand.WaitUntil([&] { return std::ranges::count(Told, noRoom) == 2; }));
     EXPECT_FALSE(Hand.Find("Letter"));
+}
+
+TEST_F(MailTest, ALetterThatComesLaterIsToldOfAndStandsOnTop) {
+    ASSERT_TRUE(ShowsBadge("4"));
+    Later(TimeSpan::FromHours(1));
+    Hand.Wait(11);
+    Get<SignalManager>().Fire(PlayerDataUpdatedSignal());
+    EXPECT_TRUE(ShowsBadge("5"));
+    ASSERT_TRUE(Hand.Tap("Right/Buttons/Mail/Button"));
+    ASSERT_TRUE(Hand.WaitFor("Mail/Scroll/Content/Row"));
+    EXPECT_EQ(Listed().front(), "Late");
+    ASSERT_TRUE(Hand.Tap("Mail/Back"));
+    EXPECT_TRUE(Hand.WaitUntil([this] { return !Hand.Find("Mail/Scroll"); }));
 }
 
 // Those that come again and again have ids of their own; the club's tell the player's tier.
