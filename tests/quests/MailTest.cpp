@@ -95,10 +95,17 @@ TEST_F(MailTest, ANewPlayerReadsClaimsAndTidiesUp) {
     Hand.Wait(0.5);
     EXPECT_TRUE(ShowsBadge("3"));
 
-    // The back key claims, too.
+    // The back key claims, too, and leaves it when the server refuses.
     ASSERT_TRUE(OpenMail("Dress"));
     Hand.Wait(0.5);
     EXPECT_LT(Hand.Find("Letter/Panel")->ScreenArea().Height, 1240) << "it fits on the smallest screen";
+    Game.SetMood(Server::Mood::Refusing);
+    Hand.PressBack();
+    ASSERT_TRUE(Hand.Tap("Notice/Panel/Buttons/Yes"));
+    EXPECT_TRUE(Hand.WaitUntil([this] { return !Hand.Find("Letter/Panel"); }));
+    EXPECT_EQ(TakeTold(), Lines{"popup.mail_claim_failed"});
+    Game.SetMood(Server::Mood::Fine);
+    ASSERT_TRUE(OpenMail("Dress"));
     Hand.PressBack();
     ASSERT_TRUE(Hand.Tap("Reward/Panel/Buttons/Collect"));
     Hand.Wait(0.5);
@@ -121,6 +128,7 @@ TEST_F(MailTest, ANewPlayerReadsClaimsAndTidiesUp) {
     ASSERT_TRUE(Hand.Tap("Buttons/Yes"));
     ASSERT_TRUE(Hand.WaitUntil([this] { return Listed().size() == 1; }));
     EXPECT_FALSE(CanTap("Mail/Buttons/Delete"));
+    EXPECT_TRUE(CanTap("Mail/Buttons/Claim"));
 }
 
 // Nor anything else on a screen that has just opened.
@@ -144,11 +152,13 @@ TEST_F(MailTest, AHeroWithoutAPlaceStaysInItsMail) {
     const std::string noRoom = "popup.mail_claim_failed_insufficient_zivi_capacity";
     ASSERT_TRUE(Hand.WaitUntil([&] { return std::ranges::count(Told, noRoom) == 1; }));
     ASSERT_TRUE(Hand.Tap("Buttons/No"));
-    Hand.Wait(0.5);
-    EXPECT_TRUE(CanTap("Mail/Buttons/Claim"));
+    EXPECT_TRUE(ShowsBadge("2"));  // with the news
+    ASSERT_TRUE(Hand.Tap("Mail/Buttons/Claim"));
+    ASSERT_TRUE(Hand.WaitUntil([&] { return std::ranges::count(Told, noRoom) == 2; }));
+    ASSERT_TRUE(Hand.Tap("Buttons/No"));
     ASSERT_TRUE(OpenMail("Friend"));
     ASSERT_TRUE(Hand.Tap("Letter/Panel/Buttons/Claim"));
-    ASSERT_TRUE(Hand.WaitUntil([&] { return std::ranges::count(Told, noRoom) == 2; }));
+    ASSERT_TRUE(Hand.WaitUntil([&] { return std::ranges::count(Told, noRoom) == 3; }));
     EXPECT_FALSE(Hand.Find("Letter"));
 }
 
