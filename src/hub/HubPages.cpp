@@ -2,6 +2,7 @@
 
 #include "data/player/DailyBonusDataManager.h"
 #include "data/player/Landing.h"
+#include "data/requests/HttpRequestWorker.h"
 #include "engine/Layouts.h"
 #include "engine/Scenes.h"
 #include "hub/HubSignals.h"
@@ -44,6 +45,10 @@ void EnterMain(Pilot& pilot, MainTabScreen tab) {
     pilot.Client().Get<Landing>().FooterIdx = tab;
     pilot.Client().Get<Scenes>().Load("Main");
     pilot.Wait(0.5);
+}
+
+void WaitForServer(Pilot& pilot) {
+    pilot.WaitUntil([&worker = pilot.Client().Get<HttpRequestWorker>()] { return !worker.IsBusy(); });
 }
 
 GalleryPages HubPages() { return hubPages; }

@@ -10,6 +10,9 @@ enum class MainTabScreen;
 // Opens the main menu on a tab, for pages that go on from there. The daily bonus doesn't greet the player.
 void EnterMain(Engine::Pilot& pilot, MainTabScreen tab);
 
+// Until nothing that was asked waits for its answer.
+void WaitForServer(Engine::Pilot& pilot);
+
 // A screen of the scene that is open, or whatever else there is one of.
 template <class T>
 T& InScene(Engine::Pilot& pilot) {

@@ -38,7 +38,8 @@ void ShowQuests(Pilot& pilot) {
     EnterMain(pilot, MainTabScreen::Campaign);
     auto& menu = InScene<QuestMenuUiHandler>(pilot);
     menu.ShowBeginnerQuest();
-    pilot.Wait(0.5);  // the server's word comes first
+    pilot.Wait(0.5);
+    WaitForServer(pilot);  // its word comes first
     Work(pilot.Client().Get<PlayerDataManager>(), pilot.Client().Get<QuestDataManager>());
     menu.DisplayAllQuest();
 }
@@ -84,6 +85,7 @@ void ShowEvent(Pilot& pilot, SceneObject&) {
     auto& screen = InScene<OutgameQuestMenuUiHandler>(pilot);
     screen.ShowEvent("lamplighters");
     pilot.Wait(0.5);
+    WaitForServer(pilot);
     Work(pilot.Client().Get<PlayerDataManager>(), pilot.Client().Get<QuestDataManager>());
     screen.Display();
     if (AreTasks) pilot.Tap("EventQuest/Tabs/Tasks");

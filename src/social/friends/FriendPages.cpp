@@ -51,6 +51,7 @@ void ShowSearch(Pilot& pilot, SceneObject&) {
 void ShowBlocked(Pilot& pilot, SceneObject&) {
     auto& friends = pilot.Client().Get<FriendDataManager>();
     if (friends.Blacklist().empty()) friends.AddToBlacklist(friends.Suggestions().back()->FriendCode);
+    WaitForServer(pilot);
     OpenFriends(pilot, "Tabs/Friends");
     pilot.Tap("Friends/Blocked");
     pilot.Wait(0.5);
