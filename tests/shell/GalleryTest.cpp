@@ -69,8 +69,7 @@ void Write(SceneObject& object, const std::string& indent, std::string& page, st
 }  // namespace
 
 // Each page still shows what it did when its line in pages.txt was written, every screen has a page, and none writes
-// errors. What stands on the pages lies in build/test-files/pages.txt then, or in /tmp after a start by hand: laid
-// beside that of a build before, it shows what has changed.
+// errors.
 TEST(Gallery, ShowsEveryScreenAsBefore) {
     Server::GameServer game{{.Content = SOURCE_DIR "/assets/server",
         .Now = [] { return ManualClock().Start; },
@@ -92,7 +91,7 @@ TEST(Gallery, ShowsEveryScreenAsBefore) {
     std::string written = std::filesystem::path(testing::TempDir() + "/../pages.txt").lexically_normal();
     std::ofstream now(written);
     std::set<const ComponentInfo*> seen;
-    std::string changed;
+    std::set<std::string> changed;
     for (const GalleryPage& page : AllGalleryPages()) {
         ShowPage(page, *client);
         auto& scenes = client->Get<Scenes>();
@@ -103,12 +102,18 @@ TEST(Gallery, ShowsEveryScreenAsBefore) {
         std::string line = Format("{} {}", ToHex(Sha1(content)).substr(0, 8), page.Name);
         if (page.Name != alwaysAnother) {
             now << line << "\n" << content;
-            if (!before.contains(line)) changed += "  " + std::string(page.Name) + "\n";
+            if (!before.erase(line)) changed.emplace(page.Name);
         }
         EXPECT_EQ(std::exchange(errors, ""), "") << page.Name;
     }
-    EXPECT_EQ(changed, "") << "These pages show something else than before. If that's right:\n"
-                           << "  grep '^[^ ]' " << written << " >tests/shell/pages.txt";
+    for (const std::string& line : before) changed.insert(line.substr(line.find(' ') + 1));  // some pages have gone
+    now.close();
+    std::error_code ignored;  // others may write there, too
+    if (changed.empty()) std::filesystem::rename(written, written + ".right", ignored);
+    EXPECT_EQ(changed, std::set<std::string>())
+        << "These pages aren't as before. What has changed since this test passed here:\n"
+        << "  diff " << written << ".right " << written << "\nIf that's right:\n"
+        << "  grep '^[^ ]' " << written << " >tests/shell/pages.txt";
     Log::Listen({});
     for (const Module& module : AllModules())
         for (auto info : module.Components)
