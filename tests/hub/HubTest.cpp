@@ -224,6 +224,19 @@ TEST_F(HubTest, AFeatureGetsTheScreenOnceItIsReady) {
     EXPECT_TRUE(Hand.WaitFor("City/Entries") && IsSeen("Footer/Tabs"));
 }
 
+TEST_F(HubTest, ItsButtonsLeadToPagesAndBack) {
+    StandAt(5, 1);
+    Visit();
+    for (auto [button, page] : {std::pair("Buttons/Episodes/Button", "Overlay/Episodes"), {"Gems/Plus", "Overlay/Shop"},
+             {"Buttons/Daily/Button", "DailyBonus/Content"}}) {
+        ASSERT_TRUE(Hand.Tap(button)) << button;
+        ASSERT_TRUE(Hand.WaitFor(page)) << button;
+        ASSERT_TRUE(Hand.Tap(std::string(page) + "/Back"));
+    }
+    ASSERT_TRUE(Hand.Tap("Buttons/Feedback/Button"));
+    EXPECT_EQ(dynamic_cast<SimulatedDevice&>(Get<Device>()).OpenedUrls.size(), 1u);
+}
+
 TEST_F(HubTest, BadgesTellWhatWaits) {
     StandAt(1, 3);  // errands are locked until 1-8
     for (HubFeature name : {HubFeature::Gacha, HubFeature::Errand})
