@@ -237,6 +237,20 @@ TEST_F(HubTest, ItsButtonsLeadToPagesAndBack) {
     EXPECT_EQ(dynamic_cast<SimulatedDevice&>(Get<Device>()).OpenedUrls.size(), 1u);
 }
 
+TEST_F(HubTest, EachBattleShowsItsEnemiesFirst) {
+    Visit();
+    for (auto [segment, title, hasBoss] :
+        {std::tuple(16, "The Guest Without Feet", true), {17, "Six Empty Hooks", false}}) {
+        StandAt(0, segment);
+        ASSERT_TRUE(Hand.Tap("Screen/Battle"));
+        EXPECT_TRUE(Hand.WaitFor("Panel/Enemies/Cards/3/Card"));
+        EXPECT_EQ(Shown("Panel/EpisodeTitle"), title);
+        EXPECT_EQ(IsSeen("Panel/Boss/Card"), hasBoss);
+        ASSERT_TRUE(Hand.Tap("BattlePopup/Panel/Paper/Close"));
+        EXPECT_TRUE(Hand.WaitUntil([this] { return !IsSeen("BattlePopup/Panel"); }));
+    }
+}
+
 TEST_F(HubTest, BadgesTellWhatWaits) {
     StandAt(1, 3);  // errands are locked until 1-8
     for (HubFeature name : {HubFeature::Gacha, HubFeature::Errand})
