@@ -111,9 +111,12 @@ TEST_F(HubTest, TheFooterLeadsFromTabToTab) {
     Hand.Wait(0.3);
     EXPECT_TRUE(IsSeen("City/Entries"));
 
-    ASSERT_TRUE(Hand.Tap("Tabs/Friends"));  // locked until 1-11
-    EXPECT_EQ(TakeTold(), (Lines{"FRIENDS"}));
-    ASSERT_TRUE(Hand.Tap("Notice/Panel/Buttons/Yes"));
+    // Locked until 1-11 and 4-8.
+    for (auto [button, lock] : {std::pair("Tabs/Friends", "FRIENDS"), {"Entries/Arena", "ARENA"}}) {
+        ASSERT_TRUE(Hand.Tap(button));
+        EXPECT_EQ(TakeTold(), Lines{lock});
+        ASSERT_TRUE(Hand.Tap("Notice/Panel/Buttons/Yes"));
+    }
     Get<Scenes>().Active()->GetContainer()->Find<HubFeatures>()->Add<Feature>(HubFeature::Errand, nullptr);
     ASSERT_TRUE(Hand.Tap("Entries/Errands"));  // not there yet
     EXPECT_EQ(TakeTold(), (Lines{"popup.feature_upcoming"}));
@@ -279,9 +282,9 @@ TEST_F(HubTest, BadgesTellWhatWaits) {
     Visit();
     EXPECT_TRUE(IsSeen("Tabs/City/Badge"));
 
-    StandAt(0, 2);  // quests are locked until 0-4
+    StandAt(0, 2);  // the bag is locked until 0-3, quests until 0-4
     Visit();
-    EXPECT_TRUE(Hand.WaitFor("Mail/Badge") && IsSeen("Quests/Lock"));
+    EXPECT_TRUE(Hand.WaitFor("Mail/Badge") && IsSeen("Quests/Lock") && IsSeen("Bag/Lock"));
     EXPECT_FALSE(IsSeen("Quests/Badge"));
 }
 
