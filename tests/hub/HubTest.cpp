@@ -78,6 +78,14 @@ struct HubTest : MenuWorld {
         place.CurrentChapter = std::to_string(chapter);
         place.CurrentSegment = std::to_string(segment);
     }
+    void GainLevel() {
+        auto levels = std::make_shared<LevelUpAttachment>();
+        levels->CurrentPlayerLevel = 2;
+        levels->LevelUpRewards[2];
+        auto reply = std::make_shared<BaseZvkResponse>();
+        reply->AddAttach(levels, true);
+        Get<SignalManager>().Fire(ResponseReceivedSignal(reply));
+    }
     void Visit() {
         Told.clear();
         Get<Scenes>().Load("Main");
@@ -85,6 +93,17 @@ struct HubTest : MenuWorld {
         Hub = Get<Scenes>().Active()->GetAll<MainMenuController>().at(0);
     }
     bool IsSeen(std::string_view path) { return Hand.Find(path) != nullptr; }
+    Story::FlowchartManager* Flowchart() {
+        auto played = Get<Scenes>().Active()->GetAll<Story::FlowchartManager>();
+        return played.empty() ? nullptr : played.back();
+    }
+    void PlayStory() {
+        ASSERT_TRUE(Hand.Tap("Screen/Battle"));
+        ASSERT_TRUE(Hand.WaitUntil([this] { return Flowchart(); }));
+        Hand.Wait(0.5);
+        Flowchart()->Finish();
+        ASSERT_TRUE(Hand.WaitFor("Reward/Panel"));
+    }
 };
 
 TEST_F(HubTest, TheFooterLeadsFromTabToTab) {
@@ -300,12 +319,7 @@ TEST_F(HubTest, ANewPlayerGoesStraightIntoTheFirstBattle) {
 TEST_F(HubTest, NewLevelsWaitForTheLastOfTheFirstLessons) {
     StandAt(0, 5);
     Get<LocalSettingsUtility>().SaveTutorial(7);
-    auto levels = std::make_shared<LevelUpAttachment>();
-    levels->CurrentPlayerLevel = 2;
-    levels->LevelUpRewards[2];
-    auto reply = std::make_shared<BaseZvkResponse>();
-    reply->AddAttach(levels, true);
-    Get<SignalManager>().Fire(ResponseReceivedSignal(reply));
+    GainLevel();
     Visit();
     ASSERT_TRUE(Hand.WaitUntil([this] {
         EXPECT_FALSE(IsSeen("LevelUp/Panel"));
@@ -338,16 +352,36 @@ TEST_F(HubTest, ARefusedStoryAsksOverItsLastPicture) {
     Visit();
     ASSERT_TRUE(Hand.Tap("Screen/Battle"));
     EXPECT_TRUE(Get<CampaignPlayer>().IsPlayingStory());  // or something could open below the curtain
-    auto sets = [this] { return Get<Scenes>().Active()->GetAll<Story::FlowchartManager>(); };
-    ASSERT_TRUE(Hand.WaitUntil([&] { return !sets().empty(); }));
+    ASSERT_TRUE(Hand.WaitUntil([this] { return Flowchart(); }));
     Hand.Wait(0.5);
     WaitForServer();
     Game.SetMood(Server::Mood::Refusing, 1);
-    sets().back()->Finish();
+    Flowchart()->Finish();
     EXPECT_TRUE(Hand.Tap("Question/Panel/Buttons/Yes"));
     EXPECT_EQ(Told.back(), "popup.segment_result_failed");
     EXPECT_TRUE(Hand.WaitFor("Reward/Panel"));
     EXPECT_NE(Shown("Position/Current/Ids"), "0-3");  // or the old page shines up when the popup goes
+}
+
+TEST_F(HubTest, AStoryIsFollowedByTheNextLesson) {
+    Visit();
+    PlayStory();
+    StandAt(0, 4);
+    Get<LocalSettingsUtility>().SaveTutorial(3);
+    ASSERT_TRUE(Hand.Tap("Reward/Panel/Buttons/Collect"));
+    EXPECT_TRUE(Hand.WaitUntil([this] { return Get<TutorialManager>().IsTutorialInProgress(); }));
+    EXPECT_TRUE(Hand.WaitFor("DailyBonus/Content"));
+}
+
+TEST_F(HubTest, AStoryIsFollowedByNewLevelsAndTheNextStory) {
+    Visit();
+    PlayStory();
+    StandAt(1, 1);
+    GainLevel();
+    ASSERT_TRUE(Hand.Tap("Reward/Panel/Buttons/Collect"));
+    ASSERT_TRUE(Hand.Tap("LevelUp/Panel/Buttons/Close"));
+    ASSERT_TRUE(Hand.Tap("Screen/Battle"));
+    EXPECT_TRUE(Hand.WaitUntil([this] { return Flowchart(); }));
 }
 
 TEST_F(HubTest, AFirstBattleThatDoesNotStartLeavesTheMenuLocked) {
