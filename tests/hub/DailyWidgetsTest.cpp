@@ -176,12 +176,15 @@ TEST_F(DailyWidgetsTest, NewLevelsAreCelebratedOnceAndOnTheCampaignsTab) {
     Get<PlayerLevelUpManager>().Refresh();
     Get<PlayerLevelUpManager>().Refresh();
     ASSERT_TRUE(Hand.WaitFor("LevelUp/Panel"));
+    bool isNext = false;
+    Get<SignalManager>().Fire(RegisterActionQueueSignal({&popup, [&](Callback<>) { isNext = true; }}));
     EXPECT_EQ(Hand.Find("Panel/Rewards/Slot/Root/Amount")->Get<Text>()->Value(), "5");  // both levels' gems in one cell
     EXPECT_EQ(player.GetCurrency(CurrencyType::Premium), gems + 5);
     EXPECT_EQ(player.Player().Level, 3);
     ASSERT_TRUE(Hand.Tap("LevelUp/Panel/Buttons/Close"));
     Hand.Wait(1);
     EXPECT_FALSE(popup.Object().IsActive());
+    EXPECT_TRUE(isNext);
     EXPECT_EQ(player.GetCurrency(CurrencyType::Premium), gems + 5);
 }
 
