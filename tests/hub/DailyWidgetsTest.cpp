@@ -197,12 +197,22 @@ TEST_F(DailyWidgetsTest, TheServerHearsBeforeAPlayerLeavesForTheCommunity) {
     ASSERT_TRUE(Hand.Tap("Notice/Panel/Buttons/Yes"));
     EXPECT_TRUE(opened.empty());
     Game.SetMood(Server::Mood::Fine);
-    ASSERT_TRUE(Hand.Tap("SocialMedia/Panel/Discord"));
-    EXPECT_TRUE(Hand.WaitUntil([&] { return opened.size() == 1; }));
-    ASSERT_TRUE(Hand.Tap("SocialMedia/Panel/Facebook"));
-    EXPECT_EQ(opened.size(), 2u);
+    for (const char* place : {"Discord", "Twitter", "Facebook", "Instagram"}) {
+        opened.clear();
+        ASSERT_TRUE(Hand.Tap(std::string("SocialMedia/Panel/") + place));
+        EXPECT_TRUE(Hand.WaitUntil([&] { return opened.size() == 1; })) << place;
+    }
     ASSERT_TRUE(Hand.Tap("SocialMedia/Panel/Close"));
     EXPECT_TRUE(Hand.WaitUntil([&] { return !popup.Object().IsActive(); }, 1));
+
+    auto& survey = Build<QuestionairePopupUiHandler>("hub/questionnaire");
+    for (const char* button : {"Close", "Open"}) {
+        popup.Show();
+        ASSERT_TRUE(Hand.Tap("SocialMedia/Panel/Survey"));
+        ASSERT_TRUE(Hand.Tap(std::string("Questionnaire/Panel/") + button));
+        EXPECT_TRUE(Hand.WaitUntil([&] { return !survey.Object().IsActive(); }));
+    }
+    EXPECT_TRUE(opened.back().ends_with("#survey"));
 }
 
 TEST_F(DailyWidgetsTest, EventsTellHowLongTheyLast) {
