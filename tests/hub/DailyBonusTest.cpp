@@ -111,6 +111,7 @@ TEST_F(DailyBonusTest, WhoLooksAtAnotherDayKeepsItOpen) {
     ASSERT_TRUE(Hand.Tap("Reward/Panel/Buttons/Collect"));
     ASSERT_TRUE(Hand.WaitUntil([&] { return !screen.IsOpened(); }));
     ASSERT_TRUE(Hand.Tap("Main/Day"));
+    EXPECT_TRUE(Hand.WaitFor("Tooltip/Panel"));
     Hand.Wait(3);
     EXPECT_TRUE(screen.Object().IsActive());
 }
@@ -124,6 +125,7 @@ TEST_F(DailyBonusTest, TheNextCalendarHasRoomWhenItIsLookedAt) {
     ASSERT_TRUE(Hand.WaitUntil([&] { return !screen.IsOpened(); }));
     EXPECT_TRUE(Hand.Find("Content/Week"));
     ASSERT_TRUE(Hand.Tap("Main/Day"));
+    EXPECT_TRUE(Hand.WaitFor("Tooltip/Panel"));
     Hand.Wait(3);
     EXPECT_TRUE(screen.Object().IsActive());
     EXPECT_FALSE(Hand.Find("Content/Week"));
