@@ -50,9 +50,10 @@ TEST_F(IncomeTest, TheChestFillsUntilItIsEmptied) {
     ASSERT_TRUE(Hand.Tap("Screen/Chest"));
     ASSERT_TRUE(Hand.WaitFor("Income/Panel"));
     EXPECT_FALSE(Hand.Find("Cells/Slot"));
-    Hand.PressBack();
+    ASSERT_TRUE(Hand.Tap("Income/Panel/Close"));
     Hand.Wait(0.5);
-    EXPECT_TRUE(Hand.Tap("Screen/Chest"));
+    ASSERT_TRUE(Hand.Tap("Screen/Chest"));
+    EXPECT_TRUE(Hand.WaitFor("Income/Panel"));
 }
 
 TEST_F(IncomeTest, AChestThatFillsWhileThePlayerLooksOnIsFullToo) {
