@@ -247,4 +247,5 @@ TEST_F(TowerSceneTest, TheWayBackEndsAtTheSelection) {
     Hand.Wait(6);
     Game.SetMood(Server::Mood::Fine);
     EXPECT_EQ(SceneName(), "Main");
+    EXPECT_TRUE(Hand.Find("City/Entries"));
 }
