@@ -86,7 +86,6 @@ void MainMenuController::ReturnToLastScreen() {
 
 // Unless the player is quicker, and opens something else.
 void MainMenuController::OpenEventSelectionSoon() {
-    _hasMovedOn = false;
     _signalManager->Fire(SetGlobalFadeInCallbackSignal(On([this] {
         if (!_hasMovedOn && _uiLayers->GetCurrentUiLayer() == UiLayer::Main) OpenEventSelection();
     }),
