@@ -88,7 +88,7 @@ TEST(Gallery, ShowsEveryScreenAsBefore) {
     std::ifstream file(SOURCE_DIR "/tests/shell/pages.txt");
     std::set<std::string> before;
     for (std::string line; std::getline(file, line);) before.insert(line);
-    std::string written = std::filesystem::path(testing::TempDir() + "/../pages.txt").lexically_normal();
+    std::string written = std::filesystem::proximate(testing::TempDir() + "/../pages.txt");
     std::ofstream now(written);
     std::set<const ComponentInfo*> seen;
     std::set<std::string> changed;
