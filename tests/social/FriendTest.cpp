@@ -1,4 +1,5 @@
 #include "SocialWorld.h"
+#include "data/requests/FriendRequests.h"
 #include "engine/Device.h"
 #include "engine/widgets/Button.h"
 #include "engine/widgets/InputField.h"
@@ -31,6 +32,12 @@ TEST_F(FriendTest, RequestsAreAnsweredAndFriendsSentAway) {
     EXPECT_EQ(Listed("Pages/Friends"), "Ben\nAna\n");
     EXPECT_EQ(Count(), "2/30");
     ASSERT_TRUE(TapRow("Pages/Friends", "Ben"));
+    ASSERT_TRUE(Hand.WaitFor("PlayerProfile/Panel"));
+    Hand.PressBack();
+    ASSERT_TRUE(Hand.Tap("Friends/Blocked"));
+    Hand.Wait(0.5);
+    Hand.PressBack();
+    ASSERT_TRUE(TapRow("Pages/Friends", "Ben"));
     ASSERT_TRUE(Hand.Tap("PlayerProfile/Panel/Buttons/Unfriend"));
     ASSERT_TRUE(Hand.Tap("HardQuestion/Panel/Buttons/No"));
     EXPECT_EQ(Listed("Pages/Friends"), "Ben\nAna\n");
@@ -47,6 +54,8 @@ TEST_F(FriendTest, RequestsAreAnsweredAndFriendsSentAway) {
     EXPECT_EQ(Listed("BlockedPlayers/Panel"), "Ana Unblock\n");
     ASSERT_TRUE(TapRow("BlockedPlayers/Panel", "Ana", "Buttons/Unblock"));
     EXPECT_EQ(Listed("BlockedPlayers/Panel"), "");
+    ASSERT_TRUE(Hand.Tap("BlockedPlayers/Panel/Close"));
+    EXPECT_TRUE(Hand.Tap("Friends/Blocked"));
 }
 
 TEST_F(FriendTest, NobodyIsSafeBehindTheTagsInHisName) {
@@ -55,6 +64,7 @@ TEST_F(FriendTest, NobodyIsSafeBehindTheTagsInHisName) {
     ASSERT_TRUE(Hand.WaitFor("HardQuestion/Panel"));
     Hand.Wait(0.1);
     EXPECT_LT(Hand.Find("HardQuestion/Panel")->Size().Y, 1280) << "its buttons are beyond the screen";
+    EXPECT_NE(Shown("HardQuestion/Panel/Content").find("AB"), std::string::npos);
 }
 
 TEST_F(FriendTest, PlayersAreFoundByNameAndByCode) {
@@ -82,10 +92,19 @@ TEST_F(FriendTest, PlayersAreFoundByNameAndByCode) {
     EXPECT_EQ(search("cleo-xxxx-xxxx-xxxx"), "Cleo Add\n");
     EXPECT_EQ(search("cleoxxxxxxxxxxxx"), "Cleo Add\n");
     EXPECT_EQ(search(" CLEO XXXX XXXX XXXX "), "Cleo Add\n");
-    EXPECT_EQ(search("Cleo "), "Cleo Add\n");
     EXPECT_EQ(search("nobody"), "");
     ASSERT_TRUE(Hand.Tap("PlayerSearch/Panel/Close"));
-    EXPECT_TRUE(Hand.Tap("Add/Search"));
+    ASSERT_TRUE(Hand.Tap("Add/Search"));
+
+    // Whom he blocks there is gone everywhere.
+    EXPECT_EQ(search("Cleo "), "Cleo Add\n");
+    ASSERT_TRUE(TapRow("PlayerSearch/Panel", "Cleo"));
+    ASSERT_TRUE(Hand.Tap("PlayerProfile/Panel/Buttons/Block"));
+    ASSERT_TRUE(Hand.Tap("HardQuestion/Panel/Buttons/Yes"));
+    EXPECT_EQ(Listed("PlayerSearch/Panel"), "");
+    Hand.PressBack();
+    EXPECT_EQ(Listed("Pages/Add"), "Dan Requested\n");
+    EXPECT_FALSE(Hand.Find("PlayerSearch/Panel"));
 }
 
 TEST_F(FriendTest, RequestsAndNewFriendsAreMarkedUntilTheyWereSeen) {
@@ -99,22 +118,34 @@ TEST_F(FriendTest, RequestsAndNewFriendsAreMarkedUntilTheyWereSeen) {
     ASSERT_TRUE(TapRow("Pages/Add", "Dan", "Buttons/Add"));
     ASSERT_TRUE(Hand.Tap("Add/Refresh"));  // any reply brings the news
     ASSERT_TRUE(Hand.WaitFor("Friends/Tabs/Friends/Dot"));
+    EXPECT_EQ(Listed("Pages/Add"), "Cleo Add\n");
     EXPECT_TRUE(Hand.Find("Footer/Tabs/Friends/Badge"));
     ASSERT_TRUE(Hand.Tap("Friends/Tabs/Friends"));
     EXPECT_EQ(Listed("Pages/Friends"), "Dan\n");
     EXPECT_FALSE(Hand.Find("Friends/Tabs/Friends/Dot") || Hand.Find("Footer/Tabs/Friends/Badge"));
     ASSERT_TRUE(Hand.Tap("Friends/Tabs/Requests"));
     EXPECT_EQ(Listed("Pages/Requests"), "Ana Decline Accept\nBen Decline Accept\n");
+
+    // Who asks while he looks on is there at once.
+    Later(TimeSpan::FromMinutes(2));
+    Get<FriendDataManager>().GetFriendSuggestion();
+    WaitForServer();
+    EXPECT_EQ(Listed("Pages/Requests"), "Ana Decline Accept\nBen Decline Accept\nCleo Decline Accept\n");
+    ASSERT_TRUE(Hand.Tap("Requests/Buttons/Decline"));
+    EXPECT_EQ(Listed("Pages/Requests"), "");
 }
 
 TEST_F(FriendTest, FriendsAreLoadedAgainWithThePlayer) {
     auto& friends = Get<FriendDataManager>();
+    ASSERT_TRUE(Hand.Tap("Footer/Tabs/Campaign"));  // the friends' own screen would ask for what is new
     friends.SendFriendRequest("DANXXXXXXXXXXXXX");
+    Get<FriendRequestManager>().AddToBlacklist({Player().PlayerId, "CLEOXXXXXXXXXXXX"}, {});
     Settle();
     EXPECT_FALSE(friends.GetFriend("DANXXXXXXXXXXXXX"));
     Get<PlayerDataManager>().ReloadPlayerData();
     Settle();
     EXPECT_TRUE(friends.GetFriend("DANXXXXXXXXXXXXX"));
+    EXPECT_EQ(friends.Blacklist().size(), 1u);
 }
 
 TEST_F(FriendTest, WhoWasFasterIsShownAfterTheRefusal) {

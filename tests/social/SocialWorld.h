@@ -7,8 +7,8 @@
 
 namespace ZVK {
 
-// The main menu of a player whom Ana and Ben have asked to be friends. Cleo and Dan don't know him yet; Dan answers at
-// once, and Ana lends a hero.
+// The main menu of a player whom Ana and Ben have asked to be friends. Cleo asks him a minute later; Dan doesn't know
+// him yet, but answers at once. Ana lends a hero.
 struct SocialWorld : MenuWorld {
     int Requests = 0;  // on their way, that somebody waits for
 
@@ -22,6 +22,7 @@ struct SocialWorld : MenuWorld {
                   one->FriendCode = ToUpper(name + std::string(16 - one->Name.size(), 'X'));
                   if (one->Name < "C") one->AsksAfter = 0;
               }
+              tables.Inhabitants[2]->AsksAfter = 1;
               tables.Inhabitants[3]->AnswersAfter = 0;
               auto hero = std::make_shared<Shared::HeroRosterData>();
               hero->HeroId = "034";
