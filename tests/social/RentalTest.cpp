@@ -82,18 +82,45 @@ TEST_F(RentalTest, TheListShowsOneFaction) {
     EXPECT_EQ(Captions(), chosen);
     ASSERT_TRUE(Hand.Tap("Filters/All"));
     EXPECT_EQ(count(), all);
+
+    // The next visit begins with all who are still there.
+    ASSERT_TRUE(Hand.Tap("Filters/Fire"));
+    Hand.PressBack();
+    Get<PlayerHeroes>().RemoveHeroDetail(Get<PlayerHeroes>().HeroRosters()[0]->RosterId);
+    ASSERT_TRUE(Hand.Tap("Entries/Lending"));
+    Hand.Wait(0.5);
+    EXPECT_EQ(Captions(), "Empty|Empty|Empty");
+    EXPECT_EQ(count(), all - 1);
+    ASSERT_TRUE(Hand.Tap("Filters/Fire"));
+    EXPECT_LT(count(), all - 1);
 }
 
 TEST_F(RentalTest, RefusalsAreTold) {
     for (size_t place : {0u, 1u, 2u}) TapCard(place);
     Hand.Wait(10);  // what friends lend is old by then
+    ASSERT_TRUE(Hand.Tap("Tray/Lend/Set"));
+    ASSERT_TRUE(Hand.Tap("LendQuestion/Panel/Buttons/No"));
+    ASSERT_TRUE(Hand.Tap("Tray/Lend/Set"));
+    ASSERT_TRUE(Hand.WaitFor("LendQuestion/Panel"));
+    Hand.Wait(0.5);
+    Hand.PressBack();
     Game.SetMood(Server::Mood::Refusing);
     ASSERT_TRUE(Hand.Tap("Tray/Lend/Set"));
     ASSERT_TRUE(Hand.Tap("LendQuestion/Panel/Buttons/Yes"));
     ASSERT_TRUE(Hand.Tap("Notice/Panel/Buttons/Yes"));
     ASSERT_TRUE(Hand.Tap("Tabs/Borrow"));
     ASSERT_TRUE(Hand.Tap("Notice/Panel/Buttons/Yes"));
-    EXPECT_EQ(TakeTold(), (Lines{"popup.not_done", "popup.not_done"}));
+    Get<HeroRentalDataManager>().Initialize(Loading::Awaited);
+    ASSERT_TRUE(Hand.Tap("Notice/Panel/Buttons/Yes"));
+    EXPECT_EQ(TakeTold(), Lines(3, "popup.not_done"));
+
+    // The next visit asks for what hasn't come.
+    Game.SetMood(Server::Mood::Fine);
+    ASSERT_TRUE(Hand.Tap("Tabs/Lend"));
+    EXPECT_FALSE(CanSet());
+    ASSERT_TRUE(Hand.Tap("Lending/Back"));
+    ASSERT_TRUE(Hand.Tap("Entries/Lending"));
+    EXPECT_TRUE(Hand.WaitUntil([this] { return CanSet(); }));
 }
 
 struct HomecomingTest : RentalTest {
@@ -129,6 +156,10 @@ TEST_F(RentalTest, AFriendsHeroIsBorrowedFromHisProfile) {
     ASSERT_TRUE(Hand.WaitUntil([&] { return guests.size() == 1 && !Hand.Find("Asking"); }));
     EXPECT_EQ(guests[0]->HeroId + guests[0]->Skin, "034SKN0341");
     EXPECT_EQ(Captions(), "Ana|Empty|Empty");
+    EXPECT_EQ(Told, (Lines{"popup.not_done", "popup.hero_borrowed"}));
+    guests.clear();  // as at the next start
+    Get<FriendDataManager>().Initialize();
+    EXPECT_TRUE(Hand.WaitUntil([&] { return guests.size() == 1; }));
 
     // It can't be borrowed twice.
     ASSERT_TRUE(TapRow("Tray/Borrow", "Ana"));
