@@ -4,17 +4,19 @@
 #include "engine/widgets/Button.h"
 #include "engine/widgets/InputField.h"
 #include "server/Tables.h"
+#include "views/ZiviListView.h"
 
 namespace ZVK {
 
 using namespace Shared;
 
-// A player with eight heroes.
+// A player with more heroes than his card shows, and with two frames.
 struct ProfileTest : SettingWorld {
     ProfileTest()
         : SettingWorld([](Server::Tables& tables) {
               auto& heroes = tables.NewPlayer.Heroes.Heroes;
               heroes.insert(heroes.end(), {heroes[0], heroes[1]});
+              tables.NewPlayer.Inventory.Items["FRM0020"] = 1;
           }) {}
 
     void Enter(std::string_view field, std::string_view text) {
@@ -53,7 +55,7 @@ TEST_F(ProfileTest, OnlyTheFirstNewNameIsFree) {
         EXPECT_EQ(Answer(), c.Told);
         EXPECT_EQ(Player().PlayerInfo.Name, c.Name);
         EXPECT_EQ(player.GetCurrency(CurrencyType::Premium), gems - c.Paid);
-        if (Hand.Find("PlayerName/Panel")) Hand.Tap("PlayerName/Panel/Paper/Close");
+        if (c.Told.ends_with("unchanged")) Hand.Tap("PlayerName/Panel/Paper/Close");
         ASSERT_TRUE(IsGone("PlayerName/Panel"));
     }
     EXPECT_EQ(Shown("Card/Name/Value"), "Liora");
@@ -61,8 +63,12 @@ TEST_F(ProfileTest, OnlyTheFirstNewNameIsFree) {
     // The purse is asked first, and nothing is sent.
     ASSERT_TRUE(Hand.Tap("Card/Name"));
     ASSERT_TRUE(Hand.Tap("PlayerName/Panel/Confirm"));
-    EXPECT_TRUE(Hand.WaitFor("Question/Panel/Buttons/Yes"));
+    EXPECT_TRUE(Hand.Tap("Question/Panel/Buttons/No"));
     EXPECT_TRUE(IsGone("PlayerName/Panel"));
+    ASSERT_TRUE(Hand.Tap("Settings/Back"));
+    ASSERT_TRUE(Hand.WaitFor("PlayerHud/Player"));
+    EXPECT_EQ(Shown("PlayerHud/Player/Name"), "Liora");
+    EXPECT_EQ(Shown("PlayerHud/Currencies/Gems/Value"), std::to_string(gems - 200));
 }
 
 TEST_F(ProfileTest, WritesAboutHimself) {
@@ -86,26 +92,31 @@ TEST_F(ProfileTest, WhoHasHadNoPartyOnThisDeviceIsntWeak) {
 }
 
 TEST_F(ProfileTest, ChoosesExactlySixHeroes) {
-    auto tap = [this](size_t place) {
-        Hand.TapAt(Hand.Find("Showcase/Panel/Scroll/Content")->Children()[place + 1]->ScreenArea().Center());
-        Hand.Wait(0.1);
-    };
+    ASSERT_TRUE(Hand.Tap("Card/Heroes/Button"));
+    ASSERT_TRUE(Hand.Tap("Showcase/Panel/Close"));
     ASSERT_TRUE(Hand.Tap("Card/Heroes/Button"));
     ASSERT_TRUE(Hand.WaitFor("Scroll/Content/HeroCard"));
     Hand.Wait(0.5);
+    const auto& cards = Hand.Find("Showcase/Panel/Scroll/Content")->Children();
+    auto tap = [&](size_t place) {
+        Hand.TapAt(cards[place + 1]->ScreenArea().Center());
+        Hand.Wait(0.1);
+    };
     tap(5);  // one of the six whom the card shows
+    EXPECT_FALSE(cards[6]->Find("Chosen")->IsActive());
     ASSERT_TRUE(Hand.Tap("Showcase/Panel/Confirm"));
     EXPECT_EQ(Answer(), "popup.prime_zivi_confirm_require_pick_6_zivi");
-    tap(7);
+    tap(9);
     tap(6);
     EXPECT_EQ(Answer(), "popup.prime_zivi_validation_exceed_six_prime_zivi");
     ASSERT_TRUE(Hand.Tap("Showcase/Panel/Confirm"));
     EXPECT_EQ(Answer(), "popup.prime_zivi_confirm_success");
     const auto& heroes = Player().Heroes.Heroes;
     std::vector<std::string> expected;
-    for (size_t place : {0, 1, 2, 3, 4, 7}) expected.push_back(heroes[place]->RosterId);
+    for (size_t place : {0, 1, 2, 3, 4, 9}) expected.push_back(heroes[place]->RosterId);
     EXPECT_EQ(Player().PlayerInfo.PrimeZivi, expected);
     EXPECT_FALSE(Hand.Find("Showcase/Panel"));
+    EXPECT_EQ(Hand.Find("Card/Heroes/Cards")->Children().back()->Get<ZiviListView>()->Id(), heroes[9]->HeroId);
 }
 
 TEST_F(ProfileTest, WearsTheFaceOfAHero) {
@@ -114,22 +125,28 @@ TEST_F(ProfileTest, WearsTheFaceOfAHero) {
     ASSERT_TRUE(Hand.Tap("Card/Face"));
     Hand.Wait(0.5);
     Game.SetMood(Server::Mood::Fine);
+    ASSERT_TRUE(Hand.Tap("Tabs/Frames"));
     ASSERT_TRUE(Hand.Tap("AvatarChoice/Panel/Close"));
     ASSERT_TRUE(IsGone("AvatarChoice/Panel"));
-    ASSERT_TRUE(Hand.Tap("Card/Face"));
+    ASSERT_TRUE(Hand.Tap("Card/Face") && Hand.WaitFor("AvatarChoice/Panel/Faces"));
     auto& faces = Hand.Find("AvatarChoice/Panel/Faces/Content")->Children();
     ASSERT_TRUE(Hand.WaitUntil([&] { return faces.size() == 9; })) << "the template, the usual face, and seven heroes";
     Hand.Wait(0.5);
     EXPECT_TRUE(Hand.Find("Tabs/Faces/Dot"));
-    EXPECT_FALSE(Hand.Find("Tabs/Frames/Dot"));
     Hand.TapAt(faces[2]->ScreenArea().Center());
+    ASSERT_TRUE(Hand.Tap("Tabs/Frames"));
+    Hand.Wait(0.5);
+    ASSERT_TRUE(Hand.Find("AvatarChoice/Panel/Frames") && !Hand.Find("AvatarChoice/Panel/Faces"));
+    Hand.TapAt(Hand.Find("AvatarChoice/Panel/Frames/Content")->Children().back()->ScreenArea().Center());
     Hand.Wait(0.1);
+    EXPECT_FALSE(Hand.Find("Tabs/Frames/Dot"));
     ASSERT_TRUE(Hand.Tap("AvatarChoice/Panel/Confirm"));
     EXPECT_EQ(Answer(), "popup.change_player_avatar_success");
     // The rarest of them.
     EXPECT_EQ(Player().PlayerInfo.AvatarId, "Nyra");
-    EXPECT_EQ(Player().PlayerInfo.AvatarFrameId, "FRM0010");
-    EXPECT_EQ(Shown("Card/Face/Avatar/Badge/Number"), std::to_string(isNew - 3));
+    EXPECT_EQ(Player().PlayerInfo.AvatarFrameId, "FRM0020");
+    EXPECT_TRUE(IsGone("AvatarChoice/Panel"));
+    EXPECT_EQ(Shown("Card/Face/Avatar/Badge/Number"), std::to_string(isNew - 4));
 }
 
 TEST_F(ProfileTest, CodesGoBothWays) {
@@ -172,10 +189,21 @@ TEST_F(ProfileTest, CodesGoBothWays) {
     EXPECT_TRUE(Hand.WaitUntil([this] { return Told.back() == "popup.not_done"; }));
     EXPECT_EQ(Hand.Find("RedeemCode/Panel/Body/Input")->Get<InputField>()->Value(), "LATER");
     EXPECT_TRUE(canSend());
-    Hand.PressBack();  // ends the typing
-    Hand.Wait(0.5);
     Hand.PressBack();
     EXPECT_TRUE(IsGone("RedeemCode/Panel"));
+}
+
+TEST_F(ProfileTest, TheBackKeyLeadsToTheSettings) {
+    for (auto [button, popup] : std::initializer_list<std::pair<const char*, std::string>>{
+             {"Card/Face", "AvatarChoice"}, {"Card/Name", "PlayerName"}, {"Card/Ids/Player", "PlayerId"},
+             {"Card/Heroes/Button", "Showcase"}, {"Menu/Credits", "Credits"}}) {
+        ASSERT_TRUE(Hand.Tap(button)) << button;
+        ASSERT_TRUE(Hand.WaitFor(popup + "/Panel"));
+        Hand.Wait(0.5);
+        Hand.PressBack();
+    }
+    EXPECT_TRUE(IsGone("Credits/Panel"));
+    EXPECT_TRUE(Hand.Find("Settings/Card"));
 }
 
 }  // namespace ZVK
