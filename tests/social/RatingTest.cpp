@@ -53,10 +53,17 @@ TEST_F(RatingTest, WhoLovesTheGameIsLedToTheStore) {
 }
 
 TEST_F(RatingTest, WhoPutsItOffIsLeftAlone) {
-    int asked = 0;
     auto& signals = Get<SignalManager>();
-    signals.Subscribe<ShowPopupRatingSignal>(&signals, [&] { ++asked; });
+    ASSERT_TRUE(Hand.Tap("Stars/4"));
     Hand.PressBack();
+    Hand.Wait(0.5);
+    Get<Time>().UnscaledNow += 121;
+    signals.Fire(ShowPopupRatingSignal());
+    ASSERT_TRUE(Hand.WaitFor("Rating/Panel"));
+    EXPECT_EQ(Lit(), 0);
+    int asked = 0;
+    signals.Subscribe<ShowPopupRatingSignal>(&signals, [&] { ++asked; });
+    ASSERT_TRUE(Hand.Tap("Rating/Panel/Later"));
     Hand.Wait(0.5);
     EXPECT_FALSE(Hand.Find("Rating/Panel"));
     bool isNext = false;

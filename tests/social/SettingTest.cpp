@@ -5,6 +5,7 @@
 #include "engine/widgets/Button.h"
 #include "engine/widgets/Slider.h"
 #include "foundation/IAudioManager.h"
+#include "foundation/LocalizationManager.h"
 #include "foundation/NotificationSignals.h"
 #include "shell/scenes/FpsController.h"
 #include "social/profile/ShowcaseView.h"
@@ -27,6 +28,9 @@ TEST_F(SettingTest, ShowsTheGuestAndLeadsBackToTheCampaign) {
     auto& device = dynamic_cast<SimulatedDevice&>(Get<Device>());
     ASSERT_TRUE(Hand.Tap("Menu/Support"));
     ASSERT_TRUE(Hand.Tap("Menu/Terms"));
+    ASSERT_TRUE(Hand.Tap("Menu/Restore"));
+    ASSERT_TRUE(Hand.Tap("Notice/Panel/Buttons/Yes"));
+    EXPECT_EQ(TakeTold(), (Lines{"popup.deals_restore_empty"}));
     EXPECT_EQ(device.OpenedUrls, (std::vector<std::string>{
                                      "mailto:support@six-lanterns.example.org?subject=&body=",
                                      "http://127.0.0.1:8640/pages/#terms",
@@ -95,8 +99,10 @@ TEST_F(SettingTest, TheLanguageChangesAtOnce) {
     ASSERT_TRUE(Hand.WaitFor("Languages/Panel/Body/Choice/EN/On"));
     ASSERT_TRUE(Hand.Tap("Choice/ID"));
     ASSERT_TRUE(Hand.Tap("Languages/Panel/Confirm"));
-    Hand.Wait(0.5);
+    ASSERT_TRUE(IsGone("Languages/Panel"));
     EXPECT_EQ(Shown("Settings/Title"), "Pengaturan");
+    Get<SignalManager>().Fire(SetLanguageSignal(Language::EN));  // as at the next start
+    Get<PlayerMemory>().Load();
     EXPECT_EQ(Setting().LanguageSetting, Language::ID);
 }
 
