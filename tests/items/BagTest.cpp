@@ -50,6 +50,9 @@ TEST_F(BagTest, EachTabShowsItsThings) {
 TEST_F(BagTest, FiftyShardsBecomeAHero) {
     size_t heroes = Get<PlayerHeroes>().HeroRosters().size();
     Tap("SHA0046");
+    ASSERT_TRUE(Hand.Tap("ItemInfo/Panel/Paper/Close"));
+    ASSERT_TRUE(Hand.WaitUntil([this] { return !Hand.Find("ItemInfo/Panel"); }));
+    Tap("SHA0046");
     EXPECT_FALSE(Hand.Find("Use/Button"));
     ASSERT_TRUE(Hand.Tap("Picker/PlusTen"));
     EXPECT_EQ(Shown("Shards/Amount"), "100/149");
@@ -102,9 +105,18 @@ TEST_F(BagTest, APurseHoldsWhatItPromises) {
     EXPECT_EQ(Shown("Worth/Amount"), "0");
     ASSERT_TRUE(Hand.Tap("Picker/PlusTen"));
     std::string promised = Shown("Worth/Amount");
+    WaitForServer();
+    Game.SetMood(Server::Mood::Refusing, 1);
+    Use("Use/Button");
+    ASSERT_TRUE(Hand.Tap("Notice/Panel/Buttons/Yes"));
     Use("Use/Button");
     ASSERT_TRUE(Hand.WaitFor("Reward/Panel"));
     EXPECT_EQ(Shown("Reward/Panel/Window/Cells/Slot/Root/Amount"), promised);
+    ASSERT_TRUE(Hand.Tap("Reward/Panel/Buttons/Collect"));
+    EXPECT_EQ(Seen("Bag/Scroll/Cells").find("CHG01"), std::string::npos);
+    ASSERT_TRUE(Hand.Tap("Bag/Back"));
+    std::string gold = std::to_string(Data().GetCurrency(CurrencyType::Gold));
+    EXPECT_TRUE(Hand.WaitUntil([&] { return Shown("PlayerHud/Currencies/Gold/Value") == gold; }));
 }
 
 TEST_F(BagTest, WhatWasClosedBeforeTheAnswerStaysClosed) {
@@ -129,6 +141,10 @@ TEST_F(BagTest, EquipmentIsSold) {
     Use("Sell/Button", "HardQuestion/Panel/Buttons/Yes");
     ASSERT_TRUE(Hand.WaitUntil([this] { return Data().GetCurrency(CurrencyType::Gold) == 400; }));
     EXPECT_EQ(Data().GetItemCount("WPN02"), 1);
+    EXPECT_TRUE(Hand.WaitUntil([this] { return Shown("Bag/Purses/Gold/Value") == "400"; }));
+    ASSERT_TRUE(Hand.Tap("Bag/Back"));
+    EXPECT_TRUE(Hand.WaitUntil([this] { return Shown("PlayerHud/Currencies/Gold/Value") == "400"; }));
+    ASSERT_TRUE(Hand.Tap("Buttons/Bag/Button"));
     Hand.Wait(0.4);
 
     // The server has fewer than the client believes.

@@ -27,6 +27,11 @@ TEST_F(BlacksmithScreenTest, MakesABetterPiece) {
     EXPECT_TRUE(Hand.Find("Tabs/Head/Dot"));
     EXPECT_FALSE(Hand.Find("Tabs/Weapon/Dot"));
 
+    TapCell("Smith/Scroll/Cells", "blacksmith_forge_CAP02");
+    Hand.PressBack();
+    Hand.Wait(0.4);
+    EXPECT_FALSE(Hand.Find("SmithOrder/Panel"));
+
     // Gold for one only: 400 each.
     TapCell("Smith/Scroll/Cells", "blacksmith_forge_CAP02");
     ASSERT_TRUE(Hand.Tap("Picker/PlusTen"));
@@ -53,6 +58,10 @@ TEST_F(BlacksmithScreenTest, MakesABetterPiece) {
     EXPECT_EQ(Shown("Smith/Purses/Gold/Value"), "100");
 
     Hand.PressBack();
+    EXPECT_TRUE(Hand.WaitFor("Entries/Blacksmith"));
+    EXPECT_EQ(Shown("PlayerHud/Currencies/Gold/Value"), "100");
+    ASSERT_TRUE(Hand.Tap("Entries/Blacksmith"));
+    ASSERT_TRUE(Hand.Tap("Smith/Back"));
     EXPECT_TRUE(Hand.WaitFor("Entries/Blacksmith"));
 }
 
