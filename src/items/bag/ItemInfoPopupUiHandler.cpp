@@ -167,7 +167,6 @@ void ItemInfoPopupUiHandler::ShowGains(const Rewards& gains, int heroesBefore) {
 // ---- The crate
 
 void LootboxLoadingUIHandler::ShowThen(Callback<> done) {
-    FadeInComplete = false;
     ProcessComplete = true;
     SetOnHideAction(std::move(done));
     Show();

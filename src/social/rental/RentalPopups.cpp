@@ -47,7 +47,7 @@ void BorrowLoadingPopupUiHandler::OnCreate() {
 }
 
 void BorrowLoadingPopupUiHandler::Borrow(const std::string& friendCode, const std::string& rosterId) {
-    FadeInComplete = ProcessComplete = false;
+    ProcessComplete = false;
     _rosterId = rosterId;
     SetOnHideAction(On([this] {
         if (_isBorrowed) return TellOfGuest();
