@@ -20,7 +20,11 @@ namespace {
 
 struct Script : Theatre {
     void SetUp() override { Open("story/trial"); }
-    std::string Written() { return Find<SayDialog>().GetWriter().Written(); }
+    // The line, once all of it can be read.
+    std::string Written() {
+        auto& text = *Set->Find("Dialog/Box/Story")->Get<Text>();
+        return text.Object().Parent()->Opacity == 1 && text.Written == 1 ? text.Value() : "";
+    }
     void Tap() { Hand.TapAt({360, 640}); }
 };
 
@@ -28,13 +32,18 @@ struct Script : Theatre {
 
 TEST_F(Script, RunsItsBlocksSideBySideAndWaitsForVariables) {
     Play("weather", Language::EN);
-    Hand.Wait(1);
+    Hand.Wait(0.1);
+    Tap();  // he reads faster than it is written
+    Hand.Wait(0.9);
     EXPECT_EQ(Audio->Heard, "to intense; ");
     EXPECT_EQ(Written(), "Rain: True.");
     Tap();  // the line is there already, so it goes on
-    Hand.Wait(0.5);
+    Hand.Wait(0.6);
+    EXPECT_EQ(Written(), "How wet!");
     EXPECT_EQ(Audio->Heard, "to intense; ");
-    Hand.Wait(1);
+    Tap();
+    Hand.Wait(0.8);
+    EXPECT_EQ(Written(), "");
     EXPECT_EQ(Audio->Heard, "to intense; to calm; ");
     EXPECT_EQ(Ends, 0);
     Hand.Wait(1);  // it never calls Finish
@@ -46,6 +55,9 @@ TEST_F(Script, EndsOnceAndSpeaksItsOwnLanguage) {
     Play("short");
     Hand.Wait(0.6);
     EXPECT_EQ(Written(), "Halo.");
+    SceneObject& ana = *Hand.Find("Stage/Holder");
+    EXPECT_EQ(ana.Opacity, 1);
+    EXPECT_EQ(ana.Position(), Set->Find("View/Stage/Positions/Left")->Position());
     Tap();
     Hand.Wait(1);
     Manager->Finish();
@@ -65,6 +77,9 @@ TEST_F(Script, CanBeReadAgainFromItsFirstLineOn) {
     EXPECT_TRUE(Hand.Find("Log/Panel/View/Content")->Get<Text>()->Value().ends_with("Halo."));
     Hand.PressBack();
     EXPECT_FALSE(Hand.Find("Log/Panel/View"));
+    Tap();
+    Hand.Wait(1);
+    EXPECT_EQ(Ends, 1);
 }
 
 TEST_F(Script, StandsStillWhileThePlayerThinksAboutSkipping) {
