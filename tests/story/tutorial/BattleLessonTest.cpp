@@ -124,9 +124,12 @@ void BattleLessonTest::Obey(const char* refusal) {
         else if (SceneObject* held = Hand.Find("Dialogue/Hold")) {
             Vector2 place(held->WorldPosition().X, held->WorldPosition().Y);
             Hand.Drag(place, place, 3);
-        } else if (SceneObject* pointer = Hand.Find("Dialogue/Tap"); pointer && Hand.Find("Dialogue")->Opacity > 0)
-            Hand.TapAt({pointer->WorldPosition().X, pointer->WorldPosition().Y});
-        else if (Hand.Find("Dialogue/Slide"))
+        } else if (SceneObject* pointer = Hand.Find("Dialogue/Tap"); pointer && Hand.Find("Dialogue")->Opacity > 0) {
+            Vector2 place(pointer->WorldPosition().X, pointer->WorldPosition().Y);
+            SceneObject* paper = Hand.Find("Conversation/Stand/Box");
+            EXPECT_FALSE(paper && paper->ScreenArea().Contains(place)) << "The words cover what they speak of";
+            Hand.TapAt(place);
+        } else if (Hand.Find("Dialogue/Slide"))
             Hand.Drag({246, 490}, {114, 455}, 0.8);  // Faelyn, to the back
         else if (Hand.Find("Conversation") || Hand.Find("StoryNarration"))
             Hand.TapAt({360, 800});
