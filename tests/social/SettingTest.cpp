@@ -138,6 +138,17 @@ TEST_F(SettingTest, AnswersOpenAndCloseBeforeTheirPanel) {
     EXPECT_TRUE(Hand.Find("Contact/Answer"));
     ASSERT_TRUE(Hand.Tap("Topics/Scroll/Content/Guide"));
     ASSERT_TRUE(Hand.WaitFor("Guide/Panel/Next"));
+    EXPECT_FALSE(Hand.Find("Guide/Panel/Content/2"));
+    struct {
+        const char *Button, *Page;
+    } turns[] = {{"Panel/Next", "Content/2"}, {"Panel/Next", "Content/3"}, {"Panel/Previous", "Content/2"}};
+    for (const auto& turn : turns) {
+        ASSERT_TRUE(Hand.Tap(turn.Button));
+        EXPECT_TRUE(Hand.Find(turn.Page));
+    }
+    ASSERT_TRUE(Hand.Tap("Guide/Panel/Close"));
+    ASSERT_TRUE(Hand.Tap("Topics/Scroll/Content/Guide"));
+    ASSERT_TRUE(Hand.WaitFor("Guide/Panel/Next"));
     Hand.Wait(0.5);
     Hand.PressBack();
     EXPECT_TRUE(IsGone("Guide/Panel"));
