@@ -52,7 +52,7 @@ TEST_P(TaleTroubleTest, NothingHangsAndNothingCountsTwice) {
     for (const char* battle : {"tap Segments/Segment#2", "tap Segments/Segment#3"}) {
         Do({battle, "wait SelectionFooter/ToBattle", "wait 3", "tap SelectionFooter/ToBattle", "wait Header/Auto"});
         IsRefused({"tap Header/Auto"}, "Send again");
-        Do({"wait Victory/Continue", "wait 3", "tap Victory/Continue", "wait Chronicle/Scroll", "wait 1"});
+        Do({"wait Slot/Root#1", "wait 3", "tap Victory/Continue", "wait Chronicle/Scroll", "wait 1"});
     }
     Do({"tap Segments/Segment#4"});
     Do(skip);
