@@ -157,12 +157,7 @@ void CharacterHandler::StartFade(Routine fade, Callback<> done) {
     Callback<> earlier = std::exchange(_onFadeDone, std::move(done));
     _fade = StartRoutine(std::move(fade));
     earlier.RunOnce();
-    if (!_fade) EndFade();  // it isn't there
-}
-
-void CharacterHandler::EndFade() {
-    _fade = {};
-    _onFadeDone.RunOnce();
+    if (!_fade) _onFadeDone.RunOnce();  // it isn't there
 }
 
 Routine CharacterHandler::FadeIn(float step, float waitAfter) {
@@ -173,7 +168,7 @@ Routine CharacterHandler::FadeIn(float step, float waitAfter) {
     if (waitAfter > 0) {
         co_await RealSeconds(waitAfter);
     }
-    EndFade();
+    _onFadeDone.RunOnce();
 }
 
 void CharacterHandler::FadeOutCharacter(float fadeDuration, Callback<> done) {
@@ -193,7 +188,7 @@ Routine CharacterHandler::FadeOut(float step) {
     if (_activeExpression >= 0) _expressions[static_cast<size_t>(_activeExpression)].Expression->SetActive(false);
     _activeExpression = -1;
     Object().SetActive(false);
-    EndFade();
+    _onFadeDone.RunOnce();
 }
 
 // ---- Pictures

@@ -68,7 +68,6 @@ private:
     Routine Darken(float step);
     Routine Clear(float step);
     void StartFade(Routine fade, Callback<> done);
-    void EndFade();
     Routine FadeIn(float step, float waitAfter);
     Routine FadeOut(float step);
 

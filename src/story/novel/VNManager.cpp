@@ -84,7 +84,6 @@ void VNManager::EndVN() {
 void VNManager::DestroyVN() {
     if (!_playChapter) return;
     _playChapter->Destroy();
-    _playChapter = nullptr;
     _audioManager->PreloadBgm({});  // its music isn't needed any more
 }
 

@@ -95,7 +95,6 @@ void Flowchart::OnEnable() {
     _variables = _firstVariables;
     for (const auto& [name, block] : _blocks)
         for (const auto& command : block) command->Reset();
-    _running.clear();
     if (!_blocks.empty()) ExecuteBlock(_blocks.begin()->first);
 }
 

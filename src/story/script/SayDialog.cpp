@@ -132,9 +132,7 @@ void SayDialog::OnTapped() {
 void SayDialog::Update() {
     if (_silence < 0) return;
     _silence += _time->UnscaledDelta;
-    if (_silence < longestSilence) return;
-    _silence = -1;
-    FadeTo(0);
+    if (_silence >= longestSilence) FadeTo(0);
 }
 
 }  // namespace ZVK::Story

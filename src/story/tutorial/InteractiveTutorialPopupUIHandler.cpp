@@ -83,7 +83,6 @@ void InteractiveTutorialPopupUIHandler::StartTutorialSequence(const InteractiveT
     _steps.assign(_sequence->Dialogues.begin() + static_cast<ptrdiff_t>(start.FirstStep), _sequence->Dialogues.end());
     _scene = _scenes->Active();
     _sequenceStart = _stepStart = _clock->Seconds();
-    _tutorialManager->CurrentDialogue = nullptr;
     if (_sequence->TutorialId == START_FTUE_ID || _sequence->TutorialId == FirstLesson)
         _signalManager->Fire(StartTutorialSignal());
     _signalManager->Fire(TutorialStartedSignal({{"id", _sequence->TutorialId}}));
@@ -262,7 +261,6 @@ void InteractiveTutorialPopupUIHandler::FinishSequence(const std::string& lastSt
 void InteractiveTutorialPopupUIHandler::CutShort() {
     std::string id = _sequence->TutorialId;
     _steps.clear();
-    _onSequenceEnd = {};
     _dialogueUIHandler->Hide();
     EndSequence();
     _signalManager->Fire(InteractiveTutorialFinishSignal(id));
