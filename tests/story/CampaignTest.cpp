@@ -180,6 +180,15 @@ TEST_F(CampaignTest, WhatContinuesFollowsTheBattleOverItsScene) {
     EXPECT_FALSE(Campaign().IsVNPlaying());
 }
 
+TEST_F(CampaignTest, ABattleThatFollowsAnotherAsksForItsOwnGuests) {
+    StartAt("0", "5", {"6"});
+    Campaign().PlaySegment();
+    ASSERT_TRUE(RunUntil([this] { return !Scenes().empty(); }));
+    Win();
+    EXPECT_TRUE(RunUntil([this] { return Scenes() == "Battle Battle "; }));
+    EXPECT_EQ(Own->Requests("GetChapterSegmentTeamPreset"), 2);
+}
+
 TEST_F(CampaignTest, WhoEndsAChapterWithABattleIsToldWhenItWasTheLastStory) {
     StartAt("3", "12");
     Campaign().PlaySegment();
