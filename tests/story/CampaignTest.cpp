@@ -16,6 +16,7 @@
 #include "foundation/EitherPopupSignal.h"
 #include "foundation/IAudioManager.h"
 #include "foundation/ISceneLoaderService.h"
+#include "foundation/LoadingSignals.h"
 #include "foundation/StartupSignals.h"
 #include "records/HeroDefinitions.h"
 #include "server/Bundles.h"
@@ -46,6 +47,7 @@ struct CampaignTest : World {
     std::string Stories;  // that have ended
     int Ends = 0;
     size_t Rewards = 0;  // that were shown and collected
+    bool IsLoading = false;
 
     CampaignTest() {
         Presets = [](Container& container) {
@@ -85,6 +87,8 @@ struct CampaignTest : World {
         WaitForServer();
         signals.Subscribe<FinishedVNSignal>(
             &Hub, [this](const FinishedVNSignal& story) { Stories += story.ActionLabel + " "; });
+        signals.Subscribe<LoadAssetStartSignal>(&Hub, [this] { IsLoading = true; });
+        signals.Subscribe<LoadAssetEndSignal>(&Hub, [this] { IsLoading = false; });
         signals.Subscribe<ShowChoicePopupSignal>(
             &Hub, [this](const ShowChoicePopupSignal& question) { No = question.NoAction; });
         signals.Subscribe<ShowEitherPopupSignal>(
@@ -378,6 +382,7 @@ TEST_F(CampaignTest, TheIntroDownloadsNothingAndOffersTheRestAtItsEnd) {
             continue;
         }
         ASSERT_TRUE(RunUntil([this] { return Set() && Set()->GetActiveFlowchart()->Object().IsActive(); }));
+        EXPECT_FALSE(IsLoading);
         EXPECT_EQ(Set()->Sprites()[segment == "3" ? 0 : segment == "10" ? 1 : 2]->Sprite()->Shown->Size.X, 8);
         Set()->Finish();
         ASSERT_TRUE(RunUntil([this] { return Ends > 0; }));
