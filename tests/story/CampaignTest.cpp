@@ -55,7 +55,10 @@ struct CampaignTest : World {
             InstallFront(container);
             container.Bind<SceneList, ISceneLoaderService>();
         };
-        Tables = [](Layouts& layouts) { AddModules(layouts); };
+        Tables = [](Layouts& layouts) {
+            AddModules(layouts);
+            layouts.AddInstaller("FrontInstaller", [](Container&) {});  // all of it is there already
+        };
     }
     ~CampaignTest() override { App = nullptr; }  // the server waits for its clients to leave
     // With a player who stands there, against whom nobody has a chance. `continuing` segments of the chapter follow at
@@ -203,6 +206,8 @@ TEST_F(CampaignTest, WhoEndsAChapterWithABattleIsToldWhenItWasTheLastStory) {
     Campaign().VNEndStoryCheck(End());
     EXPECT_EQ(Popups.size(), 1u);
     EXPECT_EQ(Ends, 0);
+    Ok();
+    EXPECT_EQ(Ends, 1);
 }
 
 TEST_F(CampaignTest, AnAnswerThatComesWhileABattleIsPreparedLeadsToTheNextOne) {
@@ -391,8 +396,12 @@ TEST_F(CampaignTest, TheIntroDownloadsNothingAndOffersTheRestAtItsEnd) {
         EXPECT_EQ(Popups.size(), segment == "18" ? 1u : 0u);
     }
     EXPECT_EQ(Popups[0], "popup.update_asset_bundle");
+    Back();
+    EXPECT_EQ(Popups.size(), 2u);  // the No would end the game
     EXPECT_FALSE(Get<AssetBundleManager>().BYPASS_POPUP);
     Ok();
     EXPECT_TRUE(Get<AssetBundleManager>().BYPASS_POPUP);
+    App->Frame(0.01);
+    EXPECT_EQ(Get<Engine::Scenes>().Active()->Name(), "Front");
     std::filesystem::remove_all(folder);
 }
