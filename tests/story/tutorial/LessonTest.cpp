@@ -113,6 +113,25 @@ TEST_F(LessonTest, ASecondLessonIsRefusedAndALostSceneEndsTheFirst) {
     EXPECT_EQ(Words(), "Now");
 }
 
+TEST_F(LessonTest, NothingIsLeftOfALessonThatWasCutShort) {
+    auto& signals = Get<SignalManager>();
+    for (int i = 0; i < 2; ++i) {
+        Get<Scenes>().Load("Battle");
+        Hand->Wait(0.1);
+        Log.clear();
+        signals.Fire(InteractiveTutorialTaskCompletedSignal("battle_over"));
+        Begin(R"([{"DialogueType": "Conversation", "Text": "Go there", "Type": "ActionWithDialogue", "StopBattle": true,
+                   "Action": {"Action": "FormationChange", "Label": "Place_4"}, "CompletedTaskId": "battle_over"},
+                  {"DialogueType": "Conversation", "Text": "Well done"}])");
+        EXPECT_EQ(Words(), "Go there");
+        EXPECT_EQ(Log, "");
+        signals.Fire(ActivitySignal(ActionType::FormationChange, "Place_4"));
+        Hand->Wait(0.1);
+        EXPECT_EQ(Log, "hold ");
+        signals.Fire(PauseBattleSignal(true));  // whose menu leads away
+    }
+}
+
 TEST_F(LessonTest, WhoWasInterruptedGoesOnFromTheLastCheckpoint) {
     constexpr char steps[] = R"([{"Text": "One"}, {"Text": "Two", "IsCheckPoint": true}, {"Text": "Three"}])";
     Begin(steps);
