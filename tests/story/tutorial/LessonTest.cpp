@@ -67,7 +67,7 @@ struct LessonTest : TutorialWorld {
     TutorialManager& Tutorials() { return Get<TutorialManager>(); }
 };
 
-constexpr char taps[] = R"([{"DialogueType": "Conversation", "Text": "One/s/Two"},
+constexpr char taps[] = R"([{"ID": "first", "DialogueType": "Conversation", "Text": "One/s/Two"},
     {"DialogueType": "Conversation", "Text": "There", "Type": "ActionWithDialogue", "ButtonId": "known_button",
      "Action": {"Action": "ButtonClick", "Label": "Known_Button"}},
     {"DialogueType": "Conversation", "Text": "Done"}])";
@@ -90,7 +90,7 @@ TEST_F(LessonTest, PagesThenATargetThenTheEnd) {
     EXPECT_TRUE(Hand->Tap("Known", 0.1));
     EXPECT_EQ(Words(), "Done");
     TapBeside();  // too soon after the last one
-    EXPECT_EQ(Words(), "Done");
+    EXPECT_EQ(Ended, 0);
     Hand->Wait(0.6);
     TapBeside();
     EXPECT_EQ(Log, "step step step end ");
@@ -98,6 +98,9 @@ TEST_F(LessonTest, PagesThenATargetThenTheEnd) {
     EXPECT_FALSE(Tutorials().IsTutorialInProgress());
     EXPECT_TRUE(Hand->Tap("Other", 0.1));
     EXPECT_EQ(OtherClicks, 1);
+    Hand->Wait(1);
+    Begin(taps);
+    EXPECT_EQ(Hand->Find("Dialogue")->Opacity, 1);  // though the last one has faded
 }
 
 TEST_F(LessonTest, ASecondLessonIsRefusedAndALostSceneEndsTheFirst) {
