@@ -155,10 +155,10 @@ TEST_F(LessonTest, WhoWasInterruptedGoesOnFromTheLastCheckpoint) {
     EXPECT_EQ(Ended, 1);
 }
 
-TEST_F(LessonTest, WhoIsInThePartyIsntAskedToJoin) {
-    Get<SignalManager>().Fire(ActivitySignal(ActionType::SelectZivi, "050"));
-    Begin(R"([{"DialogueType": "Conversation", "Text": "Tap my face", "Type": "ActionWithDialogue",
-         "Action": {"Action": "SelectZivi", "Label": "050"}},
+TEST_F(LessonTest, WhoHasTakenHisPlaceIsntAskedToGoThere) {
+    Get<SignalManager>().Fire(ActivitySignal(ActionType::FormationChange, "Place_4"));
+    Begin(R"([{"DialogueType": "Conversation", "Text": "Go there", "Type": "ActionWithDialogue",
+         "Action": {"Action": "FormationChange", "Label": "Place_4"}},
         {"DialogueType": "Conversation", "Text": "On we go"}])");
     EXPECT_EQ(Words(), "On we go");
 }
