@@ -38,7 +38,10 @@ TEST_F(EventStoreTest, GoodsAreBoughtWithTheEventsOwnCurrency) {
     ASSERT_TRUE(Hand.Tap("Picker/Plus"));
     EXPECT_EQ(Shown("EventPurchase/Panel/Room/Buy/Price/Amount"), "90");
     ASSERT_TRUE(Hand.Tap("EventPurchase/Panel/Room/Buy"));
+    ASSERT_TRUE(Hand.WaitFor("Reward/Panel/Buttons/Collect"));
+    EXPECT_EQ(Shown("Reward/Panel/Window/Cells/Slot/Root/Amount"), "3");
     ASSERT_TRUE(Hand.Tap("Reward/Panel/Buttons/Collect", 0.5));
+    EXPECT_TRUE(Hand.WaitUntil([this] { return !Hand.Find("EventPurchase"); }));
     EXPECT_EQ(Data().GetItemCount("TCK001"), 3);
     EXPECT_EQ(Named(0, "Stock/Row/Count") + Shown("Purses/Event/Value"), "210");
 
@@ -60,7 +63,7 @@ TEST_F(EventStoreTest, GoodsAreBoughtWithTheEventsOwnCurrency) {
         Hand.Wait(0.5);
     }
     EXPECT_TRUE(Hand.WaitFor("EventStore/Deals/Content"));
-    Hand.PressBack();
+    ASSERT_TRUE(Hand.Tap("EventStore/Back"));
     EXPECT_TRUE(Hand.WaitUntil([&] { return isLeft; }));
 }
 
