@@ -96,6 +96,8 @@ TEST_F(GiftTest, CanBeClaimedWhenTheyAreNoLongerSold) {
     ASSERT_TRUE(Agree("Cards/Gift/Held/Claim"));
     ASSERT_TRUE(Agree("Reward/Panel/Buttons/Collect"));
     EXPECT_EQ(Data().GetCurrency(CurrencyType::Premium), gems + 40);
+    for (const char* button : {"Gifts/Info", "FeatureInformation/Panel/Close", "Gifts/Back", "Buttons/Gifts/Button"})
+        EXPECT_TRUE(Agree(button)) << button;
 }
 
 TEST_F(GiftTest, AreAskedForOnlyWhenTheyMayHaveChanged) {
