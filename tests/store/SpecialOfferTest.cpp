@@ -1,7 +1,8 @@
 #include "../items/ItemWorld.h"
 #include "data/player/PlayerOffers.h"
 #include "engine/widgets/Button.h"
-#include "foundation/NotificationSignals.h"
+#include "integrations/NotificationManager.h"
+#include "store/offers/OfferSignals.h"
 #include "store/offers/SpecialOfferManager.h"
 #include "store/premium/PremiumStoreManager.h"
 
@@ -61,9 +62,9 @@ TEST_F(SpecialOfferTest, OneOpensByItselfAndIsGoneOnceItWasBought) {
     EXPECT_EQ(Shown("SpecialOffer/Panel/Timer/Time"), "2 d 23 h left");
     EXPECT_TRUE(Hand.Find("Offers/All") && !Hand.Find("Offers/Special"));  // one way is enough to a single one
     TakeTold();
-    Lines canceled;  // reminders of it
-    Get<SignalManager>().Subscribe<CancelScheduledNotificationSignal>(
-        &Data(), [&](const CancelScheduledNotificationSignal& signal) { canceled.push_back(signal.Name); });
+    const auto& pending = Get<QXT::DesktopNotifications>().Pending;
+    constexpr int reminder = 1303;
+    EXPECT_TRUE(pending.contains(reminder));
 
     Answer("SpecialOffer/Panel/Buy");
     EXPECT_FALSE(CanBuy("SpecialOffer/Panel/Buy"));
@@ -79,7 +80,7 @@ TEST_F(SpecialOfferTest, OneOpensByItselfAndIsGoneOnceItWasBought) {
     EXPECT_EQ(Data().GetCurrency(CurrencyType::Premium), 300);
     EXPECT_FALSE(IsOpen());
     EXPECT_FALSE(Hand.Find("Offers/All") || Hand.Find("Offers/Special"));
-    EXPECT_EQ(std::ranges::count(canceled, "special_offer_30_minutes_left"), 1);
+    EXPECT_FALSE(pending.contains(reminder));
     Pass(TimeSpan::FromDays(1));
     EXPECT_FALSE(IsOpen());
 }
@@ -87,6 +88,8 @@ TEST_F(SpecialOfferTest, OneOpensByItselfAndIsGoneOnceItWasBought) {
 TEST_F(SpecialOfferTest, ItWaitsForAGoodMomentAndComesOnceADay) {
     Get<SignalManager>().Fire(ShowPopupSignal("popup.deals_complete"));
     Arrive();
+    // One that can't open doesn't hold up what waits behind it.
+    Get<SignalManager>().Fire(DisplaySpecialOfferPopup(Get<PremiumStoreManager>().SpecialOffers().at(0), false));
     Hand.Wait(2);
     EXPECT_FALSE(IsOpen());
     Answer("Notice/Panel/Buttons/Yes");
@@ -107,6 +110,17 @@ TEST_F(SpecialOfferTest, ItWaitsForAGoodMomentAndComesOnceADay) {
     EXPECT_FALSE(Hand.Find("Offers/All/Badge"));
     Pass(TimeSpan::FromHours(25));  // the last one ends, and its list with it
     EXPECT_FALSE(Hand.Find("LimitedDeals/Scroll") || Hand.Find("Offers/All") || IsOpen());
+}
+
+TEST_F(SpecialOfferTest, ASkinInItIsNotBoughtTwiceByMistake) {
+    auto skin = std::make_shared<GameItemRewardItem>("SKN0691", 1);
+    Get<PremiumStoreManager>().SpecialOffers().at(0)->Reward.Rewards.push_back(skin);
+    Data().AddRewards({skin});
+    Arrive();
+    Answer("SpecialOffer/Panel/Buy");
+    EXPECT_TRUE(Hand.WaitUntil([&] { return Told == Lines{"popup.skin_buy_again"}; }));
+    Answer("Question/Panel/Buttons/No");
+    EXPECT_TRUE(CanBuy("SpecialOffer/Panel/Buy"));
 }
 
 struct UnconfiguredOfferTest : SpecialOfferTest {
@@ -143,6 +157,8 @@ struct OfferGroupTest : SpecialOfferTest {
 
 TEST_F(OfferGroupTest, ClosesAfterTheLastOfItsDeals) {
     Arrive();
+    Answer("SpecialOffer/Panel/Close");
+    Answer("Offers/Special");                     // opens it again
     for (int single = 0; single < 2; ++single) {  // the welcome and the provisions come first
         Answer("SpecialOffer/Panel/Close");
         Pass(TimeSpan::FromHours(2));
@@ -153,6 +169,7 @@ TEST_F(OfferGroupTest, ClosesAfterTheLastOfItsDeals) {
     for (const char* deal : {"Panel/Main", "Panel/Second"}) {
         Buy((std::string(deal) + "/Buy").c_str());
         EXPECT_TRUE(Hand.Find(std::string(deal) + "/SoldOut") && Hand.Find("OfferGroup/Panel")) << deal;
+        EXPECT_FALSE(Hand.Find(std::string(deal) + "/Buy")) << deal;
     }
     Buy("Panel/Third/Buy");
     EXPECT_FALSE(Hand.Find("OfferGroup/Panel"));
