@@ -169,6 +169,7 @@ TEST_F(PremiumStoreTest, AFestivalsDealComesAndGoesBeforeTheCustomersEyes) {
     ASSERT_TRUE(Buy("Moonrise chest"));
     EXPECT_TRUE(Hand.WaitUntil([&] { return !Told.empty(); }));
     EXPECT_EQ(TakeTold(), Lines{"popup.deals_dia_unable_purchase"});
+    EXPECT_FALSE(Hand.Find("Shop/Block"));
     EXPECT_EQ(Game.Requests("PurchaseTrialProduct"), 1);
 }
 
@@ -221,8 +222,8 @@ TEST_F(PremiumStoreTest, AFreeDealIsThereThoughItsAnswersWereLost) {
 TEST_F(PremiumStoreTest, OnlyAnAdvertThatWasWatchedDoublesAFreeDeal) {
     auto gold = [&] { return Data().GetCurrency(CurrencyType::Gold); };
     auto isOver = [&] { return !Hand.Find("Shop/Block") && !Hand.Find("WatchAds") && !Hand.Find("TrialVideo"); };
-    auto watch = [&](double seconds, Server::Mood mood = Server::Mood::Fine) {
-        ASSERT_TRUE(Buy("Today's spark"));
+    auto watch = [&](const char* deal, double seconds, Server::Mood mood = Server::Mood::Fine) {
+        ASSERT_TRUE(Buy(deal));
         ASSERT_TRUE(Hand.Tap("WatchAds/Panel/Buttons/Yes"));
         ASSERT_TRUE(Hand.WaitFor("TrialVideo/Close"));
         EXPECT_TRUE(Get<Sound>().IsMuted());
@@ -239,7 +240,7 @@ TEST_F(PremiumStoreTest, OnlyAnAdvertThatWasWatchedDoublesAFreeDeal) {
         EXPECT_TRUE(Hand.WaitUntil(isOver));
     }
     TakeTold();
-    watch(4);  // not to its end
+    watch("Today's spark", 4);  // not to its end
     EXPECT_TRUE(Hand.WaitUntil(isOver));
     Hand.Wait(1);
     EXPECT_EQ(TakeTold(), (Lines{"popup.watch_ads_offer_free_deals", "popup.video_not_watched"}));
@@ -249,7 +250,7 @@ TEST_F(PremiumStoreTest, OnlyAnAdvertThatWasWatchedDoublesAFreeDeal) {
 
     int shown = 0;
     Get<SignalManager>().Subscribe<DisplayRewardPopupSignal>(&Store(), [&] { ++shown; });
-    watch(5.5, Server::Mood::Refusing);
+    watch("Today's spark", 5.5, Server::Mood::Refusing);
     const SceneObject& goods = *Hand.Find("Shop/Scroll");
     ASSERT_TRUE(Hand.WaitUntil([&] {
         const SceneObject* hit = Get<Screen>().HitAt(goods.ScreenArea().Center());
@@ -265,6 +266,7 @@ TEST_F(PremiumStoreTest, OnlyAnAdvertThatWasWatchedDoublesAFreeDeal) {
     EXPECT_EQ(Data().GetCurrency(CurrencyType::Soul), 20);
     // Both portions are shown as one.
     ASSERT_TRUE(Hand.WaitFor("Reward/Panel/Buttons/Collect"));
+    EXPECT_EQ(Shown("Reward/Panel/Window/Cells/Slot/Root/Amount"), "10.0K");
     EXPECT_EQ(TakeTold(), (Lines{"popup.watch_ads_offer_free_deals", "popup.get_doubled_item_failed"}));
     EXPECT_EQ(shown, 1);
     // There is one second portion for each purchase.
@@ -272,6 +274,12 @@ TEST_F(PremiumStoreTest, OnlyAnAdvertThatWasWatchedDoublesAFreeDeal) {
     Get<StoreRequestManager>().GetSubItemFor(
         {Data().PlayerId(), "daily", "spark"}, {&Store(), [&](auto reply) { isRefused = !reply->IsSuccess; }});
     EXPECT_TRUE(Hand.WaitUntil([&] { return isRefused; }));
+
+    // The next advert counts, too.
+    ASSERT_TRUE(Hand.Tap("Reward/Panel/Buttons/Collect", 0.5));
+    Open(ShopShelf::Weekly);
+    watch("An ember for the road", 5.5);
+    EXPECT_TRUE(Hand.WaitFor("Reward/Panel/Buttons/Collect"));
 }
 
 TEST_F(PremiumStoreTest, WithoutANetworkNothingIsSoldUntilItIsBack) {
@@ -289,6 +297,10 @@ TEST_F(PremiumStoreTest, WithoutANetworkNothingIsSoldUntilItIsBack) {
 TEST_F(PremiumStoreTest, APurchaseThatWasInterruptedIsRestored) {
     std::string receipt = Pay("gems1");  // and then the game ended
     Get<ReceiptCache>().SaveReceipt({"diamonds", ProcessReceipt(receipt), "gems1", "gems1", false});
+    {
+        Container::Scope services(&Client->Services());
+        EXPECT_TRUE(ReceiptCache().IsRecieptExists());  // at its next start
+    }
     Open(ShopShelf::Diamond);
     ASSERT_TRUE(Buy("A purse of diamonds"));
     EXPECT_EQ(TakeTold(), Lines{"popup.deals_dia_incomplete_purchase"});
@@ -364,6 +376,7 @@ TEST_F(PremiumStoreTest, PurchasesThatCameTogetherAreAllConfirmed) {
 
     std::string receipt = Pay("gems1");
     for (int i = 0; i < 2; ++i) Deliver("gems1", receipt);  // which counts as one
+    EXPECT_TRUE(Store().IncompletePurchaseExists());        // for whoever ends the game now
     EXPECT_TRUE(Hand.WaitUntil([&] { return Gems() == 100; }));
     Hand.Wait(1);
     EXPECT_EQ(TakeTold(), Lines{"popup.deals_complete"});
