@@ -4,6 +4,7 @@
 #include "Title.h"
 #include "bundles/AssetBundleManager.h"
 #include "engine/Clock.h"
+#include "engine/Device.h"
 #include "engine/Input.h"
 #include "engine/Layouts.h"
 #include "engine/Lifecycle.h"
@@ -114,7 +115,7 @@ TEST_F(Front, AnAccountLeadsToItsPlayer) {
     Client->Get<Input>().Press(Key::Tab);
     Player->Type("seven lanterns");  // in the same frame, as password managers do
     EXPECT_EQ(Player->Find("Body/Email")->Get<InputField>()->Value(), "");
-    Player->PressBack();  // thinks better of it
+    ASSERT_TRUE(Tap("Account/Panel/Paper/Close"));  // thinks better of it
     Player->Wait(1);
     Game->SetMood(Mood::Slow);
     ASSERT_TRUE(Tap("Title/Login"));
@@ -320,6 +321,16 @@ TEST_F(Front, WhoeverLeftTheFirstChapterBeginsAnew) {
     ASSERT_TRUE(Tap("Notice/Panel/Buttons/Yes"));
     EXPECT_TRUE(Wait([this] { return Client->Get<Scenes>().Active()->Name() == "Main"; }));
     EXPECT_NE(Client->Get<LoginManager>().PlayerId(), player);
+}
+
+TEST_F(Front, WhoHasAnOldClientCanUpdateItOrLeave) {
+    Start();
+    Player->Wait(0.1);
+    Client->Get<SignalManager>().Fire(ClientOldSignal());
+    ASSERT_TRUE(Tap("Notice/Panel/Buttons/Update"));
+    EXPECT_EQ(dynamic_cast<SimulatedDevice&>(Client->Get<Device>()).OpenedUrls.size(), 1u);
+    ASSERT_TRUE(Tap("Notice/Panel/Buttons/Close"));
+    EXPECT_TRUE(Client->Get<Lifecycle>().IsQuitting());
 }
 
 TEST_F(Front, ScenesChangeThroughAnEmptyOne) {
