@@ -82,6 +82,9 @@ TEST_F(Bundles, OfLastYearAndHalfWrittenOnesAreReplaced) {
     std::ofstream(half + "/0.part") << "half";
 
     Start(Data);
+    ASSERT_TRUE(Wait([this] { return Player->Find("Question/Panel/Buttons/Yes"); }));
+    Player->PressBack();  // which doesn't end the game
+    Player->Wait(1);
     ASSERT_TRUE(Tap("Question/Panel/Buttons/Yes"));
     ASSERT_TRUE(IsReady());
     EXPECT_EQ(Tale(), std::string(400000, 'b'));
