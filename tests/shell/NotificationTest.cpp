@@ -31,7 +31,7 @@ TEST_F(NotificationTest, RemindersFollowTheSettings) {
     EXPECT_EQ(Pending(), errand + " 50\nA free deal 1000\n");
 
     // One whose moment has passed isn't told at all.
-    Tell<ScheduleNotificationsSignal>("labyrinth_reset", 10);
+    Tell<ScheduleNotificationsSignal>("labyrinth_reset", 1000);
     Tell<ScheduleNotificationsSignal>("labyrinth_reset", -10);
     EXPECT_EQ(Pending(), errand + " 50\nA free deal 1000\n");
 
@@ -79,6 +79,7 @@ TEST_F(NotificationTest, NobodyIsRemindedOfAnothersHeroes) {
     other->PlayerId = "another";
     other->Heroes.Heroes.clear();
     Data().ReloadData(other);
+    Get<PlayerMemory>().SaveSetting();  // which tells all anew
     Client->Frame(0.001);
     EXPECT_EQ(Pending(), "");
     EXPECT_TRUE(Get<PlayerHeroes>().HeroFrontDetails.empty());
