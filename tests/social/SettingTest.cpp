@@ -2,12 +2,12 @@
 #include "data/player/PlayerHeroes.h"
 #include "data/player/PlayerMemory.h"
 #include "engine/Device.h"
+#include "engine/Display.h"
 #include "engine/widgets/Button.h"
 #include "engine/widgets/Slider.h"
 #include "foundation/IAudioManager.h"
 #include "foundation/LocalizationManager.h"
 #include "foundation/NotificationSignals.h"
-#include "shell/scenes/FpsController.h"
 #include "social/profile/ShowcaseView.h"
 #include "social/settings/SettingMenuUiHandler.h"
 
@@ -91,7 +91,7 @@ TEST_F(SettingTest, OnlyWhatIsConfirmedHolds) {
             EXPECT_EQ(Setting().*c.Value, isConfirmed ? !before : before) << c.Popup;
         }
     }
-    EXPECT_TRUE(signals.IsInHistory<UpdateFPSSignal>());
+    EXPECT_EQ(Get<Display>().Sharpness, 0.5f);  // which saves the most power
 }
 
 TEST_F(SettingTest, TheLanguageChangesAtOnce) {
