@@ -57,10 +57,16 @@ TEST_F(EpisodeTest, OldEpisodesArePlayedAgainAndBringAPrizeOnce) {
     EXPECT_TRUE(Hand.Find("Prize/Claimed"));
     EXPECT_FALSE(Hand.Find("Prize/Claim"));
     EXPECT_EQ(episodes.NotificationCount(), 1);
+    for (int i = 0; i < 2; ++i) {  // out of the chapter, and out of the episodes
+        ASSERT_TRUE(Hand.Tap("Episodes/Back"));
+        Hand.Wait(1);
+    }
+    EXPECT_EQ(Shown("Currencies/Gems/Value"), std::to_string(before + 200));
 }
 
 TEST_F(EpisodeTest, AHighlightedChronicleLeadsToItsHero) {
     Open("");
+    size_t rows = Hand.Find("List/Scroll/Content")->Children().size();
     TapRow("List/Scroll/Content", 2);
     EXPECT_EQ(Shown("Episodes/List/Title"), "Chronicles");
     ASSERT_TRUE(Hand.WaitFor("ChroniclePopup/Panel/Buttons/Read"));
@@ -75,6 +81,7 @@ TEST_F(EpisodeTest, AHighlightedChronicleLeadsToItsHero) {
     ASSERT_TRUE(Hand.Tap("CompendiumPage/Back"));
     Hand.Wait(1);
     EXPECT_EQ(Shown("Episodes/List/Title"), "Chronicles");
+    EXPECT_EQ(Hand.Find("List/Scroll/Content")->Children().size(), rows);
     ASSERT_TRUE(Hand.Tap("Episodes/Back"));
     EXPECT_TRUE(Hand.WaitUntil([this] { return !Hand.Find("Episodes/List"); }));
 }
