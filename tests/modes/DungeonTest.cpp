@@ -145,6 +145,7 @@ TEST_F(DungeonTest, EachRoomHasItsWay) {
                 ASSERT_TRUE(RunUntil([&] { return Tower().CurrentFloorNumber() != room || Tower().TowerIsCompleted; }));
                 EXPECT_FALSE(Dungeons().CurrentActivePlayerDungeon);
                 ASSERT_TRUE(Enter(event));
+                EXPECT_NE(Dungeons().GetCurrentDungeonFormation(), std::vector<std::string>(6));
                 continue;
             }
             auto rules = Dungeons().GetRestrictions();
