@@ -1,14 +1,17 @@
 // The labyrinth as a player sees it: through its doors, and what waits behind them.
 
 #include "../items/ItemWorld.h"
+#include "TowerWorld.h"
 #include "engine/Camera.h"
 #include "engine/Scenes.h"
 #include "engine/widgets/ProgressBar.h"
+#include "foundation/GlobalFadeController.h"
 #include "modes/labyrinth/LabyrinthController.h"
 #include "modes/labyrinth/LabyrinthEnvironments.h"
 #include "modes/labyrinth/LabyrinthFloorProgressHandler.h"
 #include "modes/labyrinth/LabyrinthMenuUiHandler.h"
 #include "modes/labyrinth/LabyrinthView.h"
+#include "simulation/Exploration.h"
 
 using namespace ZVK;
 using RoomType = Shared::LabyrinthRoomType;
@@ -17,12 +20,13 @@ namespace {
 
 struct LabyrinthSceneTest : ItemWorld {
     LabyrinthSceneTest()
-        : ItemWorld({{"ELX", 1}}, {}, [](Server::Tables& tables) {
+        : ItemWorld({{"ELX", 99}}, {}, [](Server::Tables& tables) {
               Shared::PlayerCampaign& campaign = tables.NewPlayer.Campaign;
               campaign.CurrentChapter = "4";
               campaign.CurrentSegment = "9";
               campaign.ChapterId = 4;
               campaign.SegmentId = 9;
+              TowerWorld::GiveHeroes(tables, TowerWorld::Strong, 60);
           }) {
         ServerTime = ServerTime + TimeSpan::FromDays(48);  // when the first room has a chest, and the next a fountain
     }
@@ -55,6 +59,28 @@ struct LabyrinthSceneTest : ItemWorld {
     void TapDoor(int number) {
         TapInRoom(InScene<LabyrinthMainRoomEnvironmentHandler>().Doors()[static_cast<size_t>(number)]->Object());
         Hand.Wait(0.5);
+    }
+    // The battle behind a door, with everybody well rested.
+    void Win(RoomType type) {
+        Labyrinth().DrinkElixir({});
+        WaitForServer();
+        TapDoor(FindDoor(type)->DoorNo);
+        ASSERT_TRUE(Hand.Tap("LabyrinthBattle/Panel/Buttons/Battle"));
+        ASSERT_TRUE(IsIn("Battle"));
+        auto& battles = Get<Battle::IBattleManager>();
+        auto& party = Get<Battle::BattleFormationData>().TempPlayerParty;
+        party.clear();
+        for (const auto& hero : Get<PlayerHeroes>().HeroRosters()) {
+            battles.CurrentBattleInfo()->AddLeftSide(Get<PlayerHeroes>().HeroFrontDetails[hero->RosterId].get(),
+                static_cast<int>(party.size()), Labyrinth().GetHeroCondition(hero->RosterId),
+                Battle::ExplorerBoost(Labyrinth().ExplorerLevel()));
+            party.push_back(hero->RosterId);
+        }
+        bool isTold = false;
+        battles.WinBattle(WinBattle(*battles.CurrentBattleInfo()), {&Labyrinth(), [&](const auto&) { isTold = true; }});
+        ASSERT_TRUE(Hand.WaitUntil([&] { return isTold; }));
+        Get<SignalManager>().Fire(GlobalFadeOutSignal({&Labyrinth(), [&] { battles.CloseBattle(); }}));
+        ASSERT_TRUE(IsIn("Labyrinth"));
     }
     SceneObject* Room() { return Get<Scenes>().Active()->Find("Scenery/Rooms/Main"); }
 };
@@ -136,6 +162,47 @@ TEST_F(LabyrinthSceneTest, AChestWaitsBehindADoor) {
     EXPECT_TRUE(figure.IsActive());
     TapDoor(fight);
     EXPECT_TRUE(Hand.Find("LabyrinthBattle/Panel"));
+}
+
+TEST_F(LabyrinthSceneTest, LeadsOnToTheLastChest) {
+    ASSERT_NO_FATAL_FAILURE(Enter());
+    ASSERT_NO_FATAL_FAILURE(Win(RoomType::Battle));
+    ASSERT_TRUE(Hand.WaitFor("Progress/Panel/Buttons/Yes"));
+    EXPECT_EQ(Shown("Progress/Panel/Level/Before") + Shown("Progress/Panel/Level/After"), "01");
+    EXPECT_EQ(Shown("Progress/Panel/Strength/Before") + Shown("Progress/Panel/Strength/After"), "100%104%");
+    ASSERT_TRUE(Hand.Tap("Progress/Panel/Buttons/Yes"));
+    Hand.Wait(0.5);
+
+    ASSERT_TRUE(FindDoor(RoomType::Resurrect));
+    TapDoor(FindDoor(RoomType::Resurrect)->DoorNo);
+    ASSERT_TRUE(Hand.Tap("Question/Panel/Buttons/Yes"));
+    ASSERT_TRUE(Hand.WaitUntil([this] { return Labyrinth().CurrentRoomType == RoomType::Resurrect; }));
+    Hand.Wait(3);
+    EXPECT_TRUE(Hand.Find("Header/Back"));
+    EXPECT_FALSE(Room()->Find("Door_1/Resurrect")->IsActive());  // the next room has fewer doors
+    TapInRoom(*Room()->Find("Resurrect"));
+    ASSERT_TRUE(Hand.WaitUntil([this] { return !Labyrinth().HasUnfinishedBusiness; }));
+    Hand.Wait(0.5);
+
+    for (bool isLast : {false, false, true}) {
+        while (FindDoor(RoomType::Battle)) {
+            ASSERT_NO_FATAL_FAILURE(Win(RoomType::Battle));
+            ASSERT_TRUE(Hand.Tap("Progress/Panel/Buttons/Yes"));
+            Hand.Wait(0.5);
+        }
+        ASSERT_NO_FATAL_FAILURE(Win(RoomType::BossBattle));
+        if (!isLast) ASSERT_TRUE(Hand.Tap("Progress/Panel/Buttons/Yes"));
+        Hand.Wait(3);
+        TapInRoom(*Get<Scenes>().Active()->Find(isLast ? "Scenery/Rooms/Last/Chest" : "Scenery/Rooms/Stairs/Chest"));
+        ASSERT_TRUE(Hand.Tap("Claim/Panel/Buttons/Yes"));
+        Hand.Wait(3);
+    }
+    EXPECT_EQ(TakeTold().back(), "popup.labyrinth_ending");
+    ASSERT_TRUE(Hand.Tap("Notice/Panel/Buttons/Yes"));
+    ASSERT_TRUE(IsIn("Main"));
+    ASSERT_NO_FATAL_FAILURE(Enter());
+    EXPECT_TRUE(Hand.Find("Footer/Done"));
+    EXPECT_FALSE(Hand.Find("Panels/Elixir"));  // there is nothing left to drink for
 }
 
 TEST_F(LabyrinthSceneTest, ABattleThatWasLeftHoldsTheOtherDoorsShut) {
