@@ -92,7 +92,8 @@ TEST_F(LabyrinthSceneTest, AChestWaitsBehindADoor) {
     ASSERT_TRUE(FindDoor(RoomType::Event));
     int door = FindDoor(RoomType::Event)->DoorNo;
 
-    // A door that was left alone, or that the server keeps shut, opens later.
+    // A door that was left alone, or that the server keeps shut, opens later, also when it never told what lies there.
+    Labyrinth().CurrentRoomRewards.clear();
     TapDoor(door);
     ASSERT_TRUE(Hand.Tap("Preview/Panel/Buttons/No"));
     Hand.Wait(0.5);
@@ -140,7 +141,17 @@ TEST_F(LabyrinthSceneTest, AChestWaitsBehindADoor) {
     ASSERT_TRUE(Hand.Tap("Panels/Elixir"));
     ASSERT_TRUE(Hand.Tap("ElixirPanel/Use"));
     ASSERT_TRUE(Hand.WaitUntil([&] { return Data().GetItemCount("ELX") == elixirs - 1; }));
+    EXPECT_EQ(Labyrinth().GetHeroCondition(Player().Heroes.Heroes[0]->RosterId).EnergyRatio, 1);
     Hand.Wait(3);
+    ASSERT_TRUE(Hand.Tap("Panels/Elixir"));
+    ASSERT_TRUE(Hand.Tap("ElixirPanel/Use"));
+    WaitForServer();
+    EXPECT_EQ(Data().GetItemCount("ELX"), elixirs - 1);  // everybody is well
+    ASSERT_TRUE(Hand.Tap("Panels/Elixir"));
+    ASSERT_TRUE(Hand.Tap("Header/Info"));
+    ASSERT_TRUE(Hand.WaitFor("Panel/Text/Scroll/Content/Guide"));
+    ASSERT_TRUE(Hand.Tap("Panel/Close"));
+    Hand.Wait(0.5);
 
     // The next room has a fountain, and no way on before somebody drinks.
     ASSERT_TRUE(FindDoor(RoomType::Heal));
@@ -152,6 +163,7 @@ TEST_F(LabyrinthSceneTest, AChestWaitsBehindADoor) {
     }
     ASSERT_TRUE(Hand.WaitUntil([this] { return Labyrinth().CurrentRoomType == RoomType::Heal; }));
     Hand.Wait(3);
+    EXPECT_FALSE(chest.IsActive());
     // Until then nobody knows who waits behind the doors.
     int fight = FindDoor(RoomType::Battle)->DoorNo;
     SceneObject& figure = *Room()->Find(Format("Door_{}/Battle/Mark", fight));
@@ -257,7 +269,10 @@ TEST_F(LabyrinthSceneTest, AllDoorsStayInAWindowThatBecomesNarrow) {
     Get<Screen>().SetCanvas(narrow.Screen());
     Camera* camera = Get<Scenes>().Active()->Find("Scenery/Cameras/Way/Steps/Main")->Get<Camera>();
     SceneObject& last = InScene<LabyrinthMainRoomEnvironmentHandler>().Doors()[2]->Sign();
-    EXPECT_LT(camera->WorldToScreen(last.WorldPosition()).X, 620);
+    float place = camera->WorldToScreen(last.WorldPosition()).X;
+    EXPECT_LT(place, 620);
+    Hand.Wait(0.1);
+    EXPECT_NEAR(Hand.Find("Signs/2")->ScreenArea().Center().X, place, 1);
 }
 
 TEST_F(LabyrinthSceneTest, RoomsHangOnAStringAsLongAsTheFloor) {
