@@ -320,7 +320,7 @@ TEST_F(LabyrinthTest, ARefusalChangesNothing) {
             ASSERT_TRUE(Open());
             EXPECT_EQ(State(), before);
             ASSERT_TRUE(Resolve());
-            Data().ClaimReward({});
+            Controller().QuitLabyrinth();  // takes what was opened
             ASSERT_EQ(State(), StateOfServer());
             continue;
         }
@@ -347,17 +347,28 @@ TEST_F(LabyrinthTest, OnlyThoseWhoStillStandHavePower) {
     EXPECT_LT(withFallen, all);
 }
 
+TEST_F(LabyrinthTest, ADefeatLeavesWounds) {
+    int door = std::ranges::find(Data().CurrentRoomDoors, Kind::Battle, &Shared::LabyrinthRoom::RoomType)->DoorNo;
+    ASSERT_TRUE(EnterBattle(door));
+    FightOn();
+    ASSERT_TRUE(Report(Battle::BattleConfirmResult::Lost()));
+    auto heroes = Data().LabyrinthPlayerModel->HeroesCondition;
+    EXPECT_TRUE(std::ranges::any_of(heroes, [](const auto& hero) { return hero.HealthRatio < 1; }));
+}
+
 // He has gone on with another device.
 TEST_F(LabyrinthTest, ARefusalShowsWhereThePlayerStands) {
     int door = Choose(), resets = 0;
-    bool isOpen = false;
+    bool isOpen = false, isReloaded = false;
     Get<LabyrinthRequestManager>().OpenDoor({Player().PlayerId(), Data().LabyrinthModel->LabyrinthId, door},
         {&Data(), [&](std::shared_ptr<LabyrinthOpenDoorResponse> reply) { isOpen = reply->IsSuccess; }});
     ASSERT_TRUE(RunUntil([&] { return isOpen; }));
     Controller().OnLabyrinthViewReset.Add({&Data(), [&] { ++resets; }});
+    Get<SignalManager>().SubscribeOnce<PlayerDataReloadedSignal>(&Data(), [&] { isReloaded = true; });
     ExpectErrorLine("Open Door Request Failed");
     Controller().InitiateBattle(door, {});
     ASSERT_TRUE(RunUntil([&] { return resets > 0; }));
+    EXPECT_TRUE(RunUntil([&] { return isReloaded; }));  // he may have earned something there
     EXPECT_EQ(Data().UnfinishedDoorIndex, door);
     EXPECT_TRUE(Popups.empty());
 }
