@@ -374,6 +374,7 @@ TEST_F(LabyrinthTest, ARefusalShowsWhereThePlayerStands) {
 }
 
 TEST_F(LabyrinthTest, MayShiftInTheMidstOfABattle) {
+    auto& battles = Get<Battle::IBattleManager>();
     std::string first = Data().LabyrinthModel->LabyrinthId;
     int door = std::ranges::find(Data().CurrentRoomDoors, Kind::Battle, &Shared::LabyrinthRoom::RoomType)->DoorNo;
     for (bool isWon : {true, false}) {
@@ -382,8 +383,13 @@ TEST_F(LabyrinthTest, MayShiftInTheMidstOfABattle) {
         Now = Now + TimeSpan::FromDays(2);
         std::string purse = Purse();
         ExpectErrorLine("Battle Request Failed");
-        auto shown = Report(isWon ? result : Battle::BattleConfirmResult::Lost());
-        ASSERT_TRUE(RunUntil([&] { return Data().LabyrinthModel->LabyrinthId != first; }));
+        bool isTold = false;
+        if (isWon)
+            battles.WinBattle(result, {&Data(), [&](const Rewards& rewards) { isTold = rewards.empty(); }});
+        else
+            battles.LoseBattle({&Data(), [&] { isTold = true; }});
+        ASSERT_TRUE(RunUntil([&] { return isTold; }));
+        EXPECT_NE(Data().LabyrinthModel->LabyrinthId, first);
         first = Data().LabyrinthModel->LabyrinthId;
         EXPECT_EQ(std::ranges::count(Popups, "popup.labyrinth_shifted"), 1);
         Popups.clear();
@@ -403,12 +409,13 @@ TEST_F(LabyrinthTest, MayShiftInTheMidstOfABattle) {
     // When the client sees the end come, no battle begins, and the player is led out, and told so once.
     door = std::ranges::find(Data().CurrentRoomDoors, Kind::Battle, &Shared::LabyrinthRoom::RoomType)->DoorNo;
     ASSERT_TRUE(EnterBattle(door));
-    auto battle = Get<Battle::IBattleManager>().CurrentBattleInfo();
+    auto battle = battles.CurrentBattleInfo();
     int begun = 0;
     auto begin = [&] {
         dynamic_cast<Battle::IBattleStartListener&>(*battle).OnBattleStart({&Controller(), [&] { ++begun; }});
     };
     begin();
+    EXPECT_EQ(begun, 1);
     Popups.clear();
     static_cast<ManualClock&>(Get<Clock>()).Advance(TimeSpan::FromDays(2));
     begin();
@@ -419,4 +426,11 @@ TEST_F(LabyrinthTest, MayShiftInTheMidstOfABattle) {
     EXPECT_EQ(Popups, std::vector<std::string>{"popup.labyrinth_shifting"});
     Ok();
     EXPECT_TRUE(RunUntil([&] { return Scene() == "Main"; }));
+
+    // Also the next time.
+    ASSERT_TRUE(Open());
+    static_cast<ManualClock&>(Get<Clock>()).Advance(TimeSpan::FromDays(2));
+    Popups.clear();
+    Controller().OpenDoor(door, {});
+    EXPECT_EQ(Popups, std::vector<std::string>{"popup.labyrinth_shifting"});
 }
