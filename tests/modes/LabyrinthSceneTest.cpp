@@ -215,6 +215,8 @@ TEST_F(LabyrinthSceneTest, LeadsOnToTheLastChest) {
     ASSERT_NO_FATAL_FAILURE(Enter());
     EXPECT_TRUE(Hand.Find("Footer/Done"));
     EXPECT_FALSE(Hand.Find("Panels/Elixir"));  // there is nothing left to drink for
+    ASSERT_TRUE(Hand.Tap("Footer/Store"));
+    EXPECT_TRUE(IsIn("Main"));
 }
 
 TEST_F(LabyrinthSceneTest, ABattleThatWasLeftHoldsTheOtherDoorsShut) {
