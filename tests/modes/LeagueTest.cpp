@@ -178,6 +178,7 @@ struct BareLeagueTest : LeagueTest {
 // In the club, over the guard's formation, in the list of opponents and before a duel.
 TEST_F(BareLeagueTest, BothSidesShowThePowerTheyFightWith) {
     ASSERT_NO_FATAL_FAILURE(Join());
+    EXPECT_EQ(Shown("Stats/Scroll/Content/Rule/Text"), "Rule: equipment and mudras don't count");
     auto& formation = Get<Battle::BattleFormationData>();
     ASSERT_TRUE(Hand.Tap("Holder/Guard"));
     ASSERT_NO_FATAL_FAILURE(Choose(0));
@@ -193,7 +194,20 @@ TEST_F(BareLeagueTest, BothSidesShowThePowerTheyFightWith) {
 
     ASSERT_NO_FATAL_FAILURE(Challenge());
     EXPECT_EQ(formation.GetTotalPlayerPartyRating(), bare);
-    EXPECT_EQ(formation.GetTotalEnemyPartyRating(), Get<FightClubController>().CurrentOpponent->CombatPoint);
+    const int theirs = Get<FightClubController>().CurrentOpponent->CombatPoint;
+    EXPECT_EQ(formation.GetTotalEnemyPartyRating(), theirs);
+    ASSERT_TRUE(Hand.Tap("SelectionFooter/ToBattle"));
+    ASSERT_TRUE(Hand.WaitFor("Versus/Ground", 20));
+    Hand.Wait(1);
+    EXPECT_EQ(Shown("Ours/Player/Facts/Power"), std::to_string(bare));
+    EXPECT_EQ(Shown("Theirs/Player/Facts/Power"), std::to_string(theirs));
+    EXPECT_TRUE(Hand.Find("Ours/Heroes/6") && Hand.Find("Theirs/Heroes/1"));
+    ASSERT_TRUE(Hand.Tap("Versus/Ground"));
+    ASSERT_TRUE(Hand.WaitFor("Header/Speed"));
+    int fighting = 0;
+    for (int slot = 0; slot < 6; ++slot)
+        fighting += Battle::GetRating(Get<FightClubController>().CurrentBattle->GetParticipant(slot)->BattleStat);
+    EXPECT_EQ(fighting, bare);
 }
 
 TEST_F(BareLeagueTest, ANewTeamBeginsWithTheOldOne) {
