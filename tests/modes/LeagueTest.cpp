@@ -210,6 +210,22 @@ TEST_F(BareLeagueTest, BothSidesShowThePowerTheyFightWith) {
     EXPECT_EQ(fighting, bare);
 }
 
+// Where all opponents wear mudras. The server wouldn't confirm a victory over weaker ones.
+struct MudraLeagueTest : LeagueTest {
+    MudraLeagueTest()
+        : LeagueTest([](Server::Tables& tables) {
+              std::erase_if(tables.Inhabitants, [](const auto& one) { return one->Guard.Mudras.empty(); });
+              tables.ClubBots.clear();
+          }) {}
+};
+
+TEST_F(MudraLeagueTest, OpponentsFightWithTheirs) {
+    ASSERT_NO_FATAL_FAILURE(Join());
+    ASSERT_NO_FATAL_FAILURE(Challenge());
+    EXPECT_EQ(Get<Battle::BattleFormationData>().GetTotalEnemyPartyRating(),
+        Get<FightClubController>().CurrentOpponent->CombatPoint);
+}
+
 TEST_F(BareLeagueTest, ANewTeamBeginsWithTheOldOne) {
     std::vector<std::string> old(6);
     old[2] = Get<PlayerHeroes>().HeroRosters().front()->RosterId;
