@@ -148,6 +148,38 @@ TEST_F(LeagueTest, ADuelIsCountedInTheClub) {
     EXPECT_TRUE(Hand.WaitUntil([this] { return Shown("Holder/Tokens/Value") == "<color=#ffb140>5</color>/5"; }));
 }
 
+// What he is asked for more tokens is what he pays, though they get dearer.
+TEST_F(LeagueTest, OtherOpponentsAndMoreTokensComeWhenAskedFor) {
+    ASSERT_NO_FATAL_FAILURE(Join());
+    ASSERT_TRUE(Hand.Tap("Card/Help"));
+    ASSERT_TRUE(Hand.Tap("FeatureInformation/Panel/Close"));
+    ASSERT_TRUE(Hand.Tap("Holder/Challenge"));
+    ASSERT_TRUE(Hand.Tap("Challenges/Panel/Scroll/Content/Player"));
+    ASSERT_TRUE(Hand.Tap("Opponent/Panel/Close"));
+    const std::string first = Shown("Challenges/Panel/Scroll/Content/Player/Name");
+    Pass(TimeSpan::FromMinutes(2));
+    ASSERT_TRUE(Hand.Tap("Challenges/Panel/Refresh"));
+    ASSERT_TRUE(Hand.Tap("Panel/Buttons/Yes"));
+    EXPECT_TRUE(Hand.WaitUntil([&] { return Shown("Challenges/Panel/Scroll/Content/Player/Name") != first; }));
+    ASSERT_TRUE(Hand.Tap("Challenges/Panel/Close"));
+
+    auto gems = [this] { return Data().GetCurrency(CurrencyType::Premium); };
+    for (int i = 0; i < 2; ++i) {
+        const int before = gems();
+        ASSERT_TRUE(Hand.Tap("Holder/Refill"));
+        ASSERT_TRUE(Hand.WaitFor("SpendingNotice/Panel/Content"));
+        const std::string question = Shown("SpendingNotice/Panel/Content");
+        ASSERT_TRUE(Hand.Tap("SpendingNotice/Panel/Buttons/Yes"));
+        ASSERT_TRUE(Hand.Tap("Notice/Panel/Buttons/Yes"));
+        EXPECT_EQ(question, "Get 5 tokens for " + std::to_string(before - gems()) + " diamonds?");
+    }
+    EXPECT_EQ(Shown("Holder/Tokens/Value"), "<color=#ffb140>15</color>/5");
+    Data().Player().Currency.Currencies[CurrencyType::Premium] = 0;
+    ASSERT_TRUE(Hand.Tap("Holder/Refill"));
+    ASSERT_TRUE(Hand.Tap("Panel/Buttons/Yes"));
+    EXPECT_TRUE(Hand.WaitFor("Shop/Back"));
+}
+
 TEST_F(LeagueTest, WhoJoinedOnAnotherDeviceHasHisTokens) {
     JoinFightClubMessage body;
     static_cast<UpdateFormationMessage&>(body) = {
