@@ -146,6 +146,15 @@ TEST_F(LeagueTest, ADuelIsCountedInTheClub) {
 
     Pass(TimeSpan::FromDays(1));
     EXPECT_TRUE(Hand.WaitUntil([this] { return Shown("Holder/Tokens/Value") == "<color=#ffb140>5</color>/5"; }));
+
+    // Its points aren't counted up again, nor after the next start.
+    EXPECT_FALSE(Hand.Find("LadderPoints/Panel"));
+    ASSERT_TRUE(Hand.Tap("Holder/Back"));
+    Club().PlayerFightClub = nullptr;
+    ASSERT_TRUE(Hand.Tap("Entries/Arena"));
+    ASSERT_TRUE(Hand.WaitFor("FightClub/Holder/Challenge"));
+    Hand.Wait(1);
+    EXPECT_FALSE(Hand.Find("LadderPoints/Panel"));
 }
 
 // What he is asked for more tokens is what he pays, though they get dearer.
@@ -435,6 +444,21 @@ TEST_F(LeagueTest, AVictoryGivenUpIsALostDuel) {
     ASSERT_TRUE(Hand.WaitFor("FightClub/Holder/Challenge", 20));
     EXPECT_EQ(Shown("Tier/Points/Value"), "0");
     EXPECT_EQ(Shown("Holder/Tokens/Value"), "<color=#ffb140>4</color>/5");
+}
+
+TEST_F(LeagueTest, WhoClosesTheGameInADuelReadsOnceThatItIsLost) {
+    ASSERT_NO_FATAL_FAILURE(Join());
+    ASSERT_NO_FATAL_FAILURE(Challenge());
+    ASSERT_TRUE(Hand.Tap("SelectionFooter/ToBattle"));
+    ASSERT_TRUE(Hand.WaitFor("Versus/Ground", 20));
+    for (const Lines& told : {Lines{"popup.fightclub_duel_left"}, Lines()}) {
+        Club().PlayerFightClub = nullptr;  // as after a new start
+        TakeTold();
+        Get<Landing>().QuickMenu = QuickMenu::FIGHTCLUB;
+        Visit(MainTabScreen::City);
+        ASSERT_TRUE(Hand.WaitFor("FightClub/Holder/Challenge", 20));
+        EXPECT_EQ(TakeTold(), told);
+    }
 }
 
 TEST_F(LeagueTest, WhatComesLateOpensNothingElsewhere) {
