@@ -368,6 +368,7 @@ TEST_F(LeagueTest, AnotherSeasonBeginsAnew) {
     EXPECT_TRUE(Hand.WaitUntil([this] {
         return std::ranges::count(Told, "popup.fightclub_set_defense") > 0;  // the new arena has a rule
     }));
+    EXPECT_FALSE(Club().HighlightHeroes);  // others bring more points now
     EXPECT_NE(Club().Current()->SeasonId, season);
     EXPECT_TRUE(Club().PlayerTier);  // analytics hears with which tier he returns
     while (Hand.Tap("Panel/Buttons/Yes", 1)) {}
