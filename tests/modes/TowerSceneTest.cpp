@@ -167,12 +167,22 @@ TEST_F(TowerSceneTest, LeadsFromFloorToFloor) {
     Hand.Wait(2);
     EXPECT_FALSE(Shows(2, "Sparks"));
     EXPECT_TRUE(Shows(3, "Sparks"));
+    auto follows = [this] {
+        float before = HeightOf(3);
+        Hand.Drag({360, 500}, {360, 600}, 0.6);
+        Hand.Wait(1);
+        return HeightOf(3) < before - 1;
+    };
+    EXPECT_TRUE(follows());
 
     // The way back works also out of the popup before a battle.
+    ASSERT_TRUE(Hand.Tap("Standard/Info"));
+    ASSERT_TRUE(Hand.Tap("FeatureInformation/Panel/Close"));
     ASSERT_TRUE(Hand.Tap("Standard/Action"));
     EXPECT_GT(std::stoi(Shown("TowerBattlePopup/Panel/Power/Value")), 0);
     ASSERT_TRUE(Hand.Tap("TowerBattlePopup/Panel/Paper/Close"));
     Hand.Wait(0.5);
+    EXPECT_TRUE(follows());
     ASSERT_TRUE(Hand.Tap("Standard/Action"));
     ASSERT_TRUE(Hand.Tap("TowerBattlePopup/Panel/Buttons/Battle"));
     EXPECT_TRUE(Hand.WaitUntil([this] { return SceneName() == "Battle"; }));
