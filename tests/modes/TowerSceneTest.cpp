@@ -209,6 +209,13 @@ TEST_F(TowerSceneTest, AnEventLeadsStraightIntoItsDungeon) {
     Hand.Wait(1);
     const std::string guide = Shown("Panel/Text/Scroll/Content/Guide");  // at the first visit
     ASSERT_TRUE(Hand.Tap("Panel/Close"));
+    SceneObject* scenery = Get<Scenes>().Active()->Find("Scenery");
+    for (const char* button : {"Event/Store", "Event/Deals"}) {
+        ASSERT_TRUE(Hand.Tap(button));
+        ASSERT_TRUE(Hand.WaitUntil([scenery] { return !scenery->IsActive(); }));
+        ASSERT_TRUE(Hand.Tap("EventStore/Back"));
+        EXPECT_TRUE(Hand.WaitUntil([scenery] { return scenery->IsActive(); }));
+    }
     ASSERT_TRUE(Hand.Tap("Event/Back"));
     ASSERT_TRUE(Hand.WaitUntil([this] { return SceneName() == "Main"; }));
     EXPECT_TRUE(Hand.WaitFor("Events/All/Cards/Card"));
