@@ -173,7 +173,8 @@ TEST_F(DungeonTest, EachRoomHasItsWay) {
                 Popups.clear();
             }
             auto before = Dungeons().GetCurrentDungeonFormation();
-            ASSERT_TRUE(Report(result)) << event << room;
+            auto shown = Report(result);
+            ASSERT_TRUE(shown && !shown->empty()) << event << room;
             EXPECT_TRUE(Popups.empty());
             // Whoever had to stay away has his place again.
             auto after = Dungeons().GetCurrentDungeonFormation();
