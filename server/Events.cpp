@@ -109,7 +109,6 @@ void ClaimGoals(Call& call, const auto& body, const std::string& itemId, ClaimCo
     Shared::PlayerDataModel& player = call.Player(body.PlayerId);
     auto& claims = call.Notes().CommunityClaims[quest.EventId];
     Shared::RewardDataModel gains;
-    bool isAnyClaimed = false;
     for (const auto& item : quest.CommunityQuest->Items) {
         if (!itemId.empty() && item->ItemId != itemId) continue;
         auto claim = std::ranges::find(claims, item->ItemId, &Shared::PlayerCommunityClaimData::ItemId);
@@ -121,7 +120,6 @@ void ClaimGoals(Call& call, const auto& body, const std::string& itemId, ClaimCo
             highest = std::max(highest, milestone.Point);
         }
         if (highest == claimed) continue;
-        isAnyClaimed = true;
         if (claim == claims.end())
             claims.push_back({item->ItemId, highest});
         else
@@ -130,7 +128,7 @@ void ClaimGoals(Call& call, const auto& body, const std::string& itemId, ClaimCo
     // A device that doesn't know of earlier claims hears of them here.
     bool isKnown =
         std::ranges::any_of(claims, [&](const auto& claim) { return itemId.empty() || claim.ItemId == itemId; });
-    if (!isAnyClaimed && !isKnown) throw Refusal{10912, "There is nothing to claim here yet"};
+    if (!isKnown) throw Refusal{10912, "There is nothing to claim here yet"};
     GiveAndTell(call, player, gains, reply);
     reply.PlayerCommunityQuest = std::make_shared<Shared::PlayerCommunityQuest>(
         Shared::PlayerCommunityQuest{body.PlayerId, quest.CommunityQuestId, quest.EventId, claims});
