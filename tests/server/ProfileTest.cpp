@@ -11,6 +11,7 @@ TEST_F(ServerTest, ACodeBringsItsMailOnce) {
     EXPECT_EQ(Refused("RedeemCodeClaim", ClaimRedeemCodeMessage{id, "sevenlanterns"}), 10921);
     EXPECT_EQ(Refused("RedeemCodeClaim", ClaimRedeemCodeMessage{id, " six Lanterns"}), 0);
     EXPECT_EQ(Refused("RedeemCodeClaim", ClaimRedeemCodeMessage{id, "SIXLANTERNS"}), 10922);
+    EXPECT_TRUE(Ask<BaseResponse>("ConfirmMail", ConfirmMailMessage{id, "code-six-lanterns"}));  // read, and left
     EXPECT_TRUE(Ask<BaseResponse>("CollectMail", CollectMailMessage{id, "code-six-lanterns"}));
     EXPECT_EQ(Held(id, "FRM0020"), 1);
 }
@@ -52,6 +53,17 @@ TEST_F(PrologueTest, WhoBeginsAnewHearsNothingOfTheOldPlayer) {
     EXPECT_EQ(Refused("AcceptDailyReward", AcceptDailyRewardMessage{id}), 10112);
     // A client that didn't get the answer still asks for the old one.
     EXPECT_EQ(Player(id)->PlayerId, reply->NewPlayerId);
+}
+
+TEST_F(ServerTest, AnAccountLeadsToWhoBeganAnew) {
+    std::string id = NewPlayer();
+    EXPECT_EQ(Refused("BindAccount", BindAccountMessage{id, "ki"}), 0);
+    std::string anew = Ask<ResetAccountResponse>("ResetAccount", ResetAccountMessage{id})->NewPlayerId;
+    auto load = [&] { return Ask<LoadAccountResponse>("LoadAccount", LoadAccountMessage{"ki"})->PlayerId; };
+    EXPECT_EQ(load(), anew);
+    EXPECT_EQ(Refused("UnbindAccount", UnbindAccountMessage{anew}), 0);
+    EXPECT_EQ(load(), "");
+    EXPECT_TRUE(Player(anew)->Account.Accounts.empty());
 }
 
 TEST_F(ServerTest, WhoHasNoNameYetGetsOne) {
@@ -111,6 +123,16 @@ TEST_F(FaceTest, EveryFaceCanBeShown) {
         if (IsOneOf<Shared::ItemSkin, Shared::AvatarDataModel>(*item)) show(item->ItemId, "FRM0010");
         if (IsOneOf<Shared::FrameDataModel>(*item)) show("AVT0010", item->ItemId);
     }
+}
+
+TEST_F(FaceTest, WhatAPlayerShowsOfHimselfStays) {
+    std::string id = NewPlayer(), hero = Player(id)->Heroes.Heroes[0]->RosterId;
+    EXPECT_EQ(Refused("ChangeAvatar", ChangeAvatarMessage{id, "SKN0691", "FRM0030"}), 0);
+    EXPECT_EQ(Refused("ChangePlayerBio", ChangePlayerBioMessage{id, "Up late"}), 0);
+    EXPECT_EQ(Refused("ChangePlayerPrimeZivi", ChangePlayerPrimeZiviMessage{id, {hero}}), 0);
+    auto shown = Player(id)->PlayerInfo;
+    EXPECT_EQ(shown.AvatarId + shown.AvatarFrameId + shown.Bio, "SKN0691FRM0030Up late");
+    EXPECT_EQ(shown.PrimeZivi, std::vector{hero});
 }
 
 TEST_F(ServerTest, AShowcaseHoldsEachHeroOnce) {
