@@ -73,6 +73,8 @@ TEST_F(ErrandTest, ANewBoardKeepsWhoIsOnTheWay) {
     Now = Now + TimeSpan::FromDays(1);
     Board();
     EXPECT_TRUE(Player(Id)->Errand.Errands.empty());
+    EXPECT_EQ(Refused("ResetErrand", ResetErrandMessage{Id}), 0);
+    EXPECT_EQ(Held(Id, CurrencyType::Premium), 50);  // again the first of a day
 }
 
 // A clock that is set right may be far behind in between.

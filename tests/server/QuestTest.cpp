@@ -36,10 +36,16 @@ TEST_F(QuestTest, CountsWhatIsDoneAndPaysForItOnce) {
     EXPECT_EQ(Refused("CollectQuest", CollectQuestMessage{Id, "DAILY", 20}), 10103);
     EXPECT_EQ(Achieved("WEEKLY", "TASKS"), 2);  // a task may be about other quests
     EXPECT_EQ(Achieved("WEEKLY", "CHESTS"), 0);
+
+    Now = Now + TimeSpan::FromDays(1);  // with no points, and the same chests
+    EXPECT_EQ(Refused("CollectQuest", CollectQuestMessage{Id, "DAILY", 20}), 10103);
+    EXPECT_EQ(Refused("ClaimQuest", ClaimQuestMessage{Id, "DAILY", "LOGIN"}), 0);
+    EXPECT_EQ(Refused("CollectQuest", CollectQuestMessage{Id, "DAILY", 20}), 0);
 }
 
 TEST_F(QuestTest, LaterChaptersFillTheChestWithMoreThanMoney) {
     while (Player(Id)->Campaign.CurrentChapter != "4") WinBattles(1);
+    EXPECT_EQ(Achieved("BEGINNER2", "CHAPTER"), 1);
     auto empty = [&] { return Ask<BaseResponse>("ClaimPassiveIncome", ClaimPassiveIncomeMessage{Id}); };
     empty();
     auto told = [&](int hours) {
@@ -55,6 +61,7 @@ TEST_F(QuestTest, LaterChaptersFillTheChestWithMoreThanMoney) {
     };
     int32_t chests = Held(Id, "CHE01");
     auto before = Player(Id);
+    EXPECT_GT(before->Level, 1);
     EXPECT_EQ(told(6), "172 1CHE01 ");  // of each a part is left over
     EXPECT_EQ(empty()->Get<RewardsAttachment>()->Rewards.Rewards.size(), 5u);
     EXPECT_EQ(Held(Id, "CHE01"), chests + 1);
@@ -76,6 +83,14 @@ TEST_F(LateTaskTest, TasksKnowWhatWasDoneBeforeTheyWereThere) {
     for (auto [quest, task, done] : {std::tuple("BEGINNER2", "SEGMENT", 1), {"BEGINNER2", "CHAPTER", 1},
              {"BEGINNER2", "STORE", 1}, {"BEGINNER2", "WIN", 0}, {"BQ-007", "SEGMENT", 0}})
         EXPECT_EQ(Achieved(id, quest, task), done) << quest << " " << task;
+}
+
+TEST_F(LateTaskTest, AFinishedChapterPaysOnce) {
+    ClaimCampaignCompletionRewardMessage claim{NewPlayer(), "1"};
+    int32_t before = Held(claim.PlayerId, CurrencyType::Premium);
+    EXPECT_EQ(Refused("ClaimCampaignCompletionReward", claim), 0);
+    EXPECT_EQ(Held(claim.PlayerId, CurrencyType::Premium), before + 200);
+    EXPECT_EQ(Refused("ClaimCampaignCompletionReward", claim), 10103);
 }
 
 TEST_F(QuestTest, DaysAndWeeksBeginAgain) {
