@@ -41,6 +41,8 @@ struct StoreTest : ServerTest {
 TEST_F(StoreTest, SellsEveryOfferOnce) {
     auto offers = Offers();
     ASSERT_EQ(offers.size(), 2u);
+    auto weapon = Ask<GetStoreResponse>("GetStore", GetStoreMessage{Id})->Store->Items[1];
+    EXPECT_NE(dynamic_cast<GameItemStoreItem&>(*weapon).ItemId, "");
     EXPECT_EQ(Refused("BuyStore", BuyStoreMessage{Id, offers[1]}), 10103);  // too dear
     auto reply = Ask<BuyStoreResponse>("BuyStore", BuyStoreMessage{Id, offers[0]});
     ASSERT_TRUE(reply && reply->PlayerStore && reply->Get<PaymentAttachment>() && reply->Get<RewardsAttachment>());
@@ -109,7 +111,10 @@ TEST_F(PaidTest, DealsCanBeBoughtAnewWhenThePlayerIsLoaded) {
 }
 
 TEST_F(PaidTest, GiftsAreHeldUntilTheyRunOut) {
+    int32_t gold = Held(Id, CurrencyType::Gold);
     Buy("gifts", "GiftMonthly", Pay("giftsmonthly"));
+    EXPECT_EQ(Held(Id, CurrencyType::Gold), gold + 5000);  // at once
+    EXPECT_EQ(Player(Id)->Store.Point, 5);
     auto held = [&] {
         return Ask<GetSubscriptionResponse>("GetSubscriptions", GetPlayerSubcriptionRequest{Id})
             ->PlayerSubscriptions.size();
@@ -161,7 +166,18 @@ TEST_F(PaidTest, AClockThatWasAheadHoldsNothingUp) {
     EXPECT_NE(Refused("AcceptDailyReward", AcceptDailyRewardMessage{Id}), 0);
 }
 
+// A client that ended in between gives it when it starts again.
+TEST_F(PaidTest, APaymentIsToldUntilItIsConfirmed) {
+    std::string token = Pay("giftsmonthly");
+    auto open = [&] { return Ask<OpenTrialStoreResponse>("OpenTrialStore", OpenTrialStoreMessage{Id})->Unconfirmed; };
+    ASSERT_EQ(open().size(), 1u);
+    EXPECT_EQ(ZVK::GetPurchaseToken(ZVK::ProcessReceipt(open()[0].Receipt)), token);
+    EXPECT_EQ(Refused("ConfirmTrialPurchase", TrialPurchaseMessage{Id, "giftsmonthly"}), 0);
+    EXPECT_TRUE(open().empty());
+}
+
 TEST_F(PaidTest, ASkinComesWithTheStateOfTheStore) {
+    EXPECT_EQ(Refused("BuySkinItem", BuySkinItemMessage{Id, "pyra", "unpaid"}), ZVK::ErrorCodes::ReceiptUsed);
     auto reply = Ask<BuySkinItemResponse>("BuySkinItem", BuySkinItemMessage{Id, "pyra", Pay("skinpyra")});
     ASSERT_TRUE(reply);
     EXPECT_TRUE(reply->PlayerStore);
@@ -200,7 +216,12 @@ TEST_F(EventDealTest, WhatWasPaidComesAfterTheEventToo) {
         10941);
     ConfirmDealPurchaseFromEventStore confirm{Id, "harbour", "basket", "harbour-lights", receipt};
     EXPECT_EQ(Refused("ConfirmPurchaseEventStoreDeal", confirm), 0);
-    EXPECT_EQ(Refused("CollectEventDealPurchaseMail", CollectEventDealMailMessage{Id, "harbour", "basket"}), 0);
+    auto inbox = Ask<GetMailResponse>("GetMail", GetMailMessage{Id})->PlayerMail;
+    for (const auto& mail : inbox->Mails)  // reading them leaves what is inside
+        EXPECT_EQ(Refused("ConfirmMail", ConfirmMailMessage{Id, mail->MailId}), 0);
+    for (int refusal : {0, 10911})
+        EXPECT_EQ(
+            Refused("CollectEventDealPurchaseMail", CollectEventDealMailMessage{Id, "harbour", "basket"}), refusal);
     EXPECT_EQ(Held(Id, "LGT01"), 40);
 }
 
