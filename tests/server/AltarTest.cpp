@@ -17,6 +17,7 @@ struct AltarTest : ServerTest {
               AddHeroes(tables);
               auto& heroes = tables.NewPlayer.Heroes.Heroes;
               heroes[0]->Level = 100;
+              heroes[0]->Rank = 3;
               tables.NewPlayer.Campaign.ChapterId = 11;  // far enough for mudras
               for (auto type : {CurrencyType::Gold, CurrencyType::Seal})
                   tables.NewPlayer.Currency.Currencies[type] = 10'000'000;
@@ -81,6 +82,7 @@ TEST_F(AltarTest, AFusedHeroGoesOnWhereTheFirstWas) {
     EXPECT_EQ(reply->Get<PaymentAttachment>()->Payment.Rewards.size(), 2u);
     auto made = std::dynamic_pointer_cast<HeroRewardItem>(reply->Get<RewardsAttachment>()->Rewards.Rewards.at(0));
     EXPECT_EQ(made->Hero->Level, 100);
+    EXPECT_EQ(made->Hero->Rank, 3);
     EXPECT_EQ(Heroes(), (std::vector{heroes[1], heroes[3], made->Hero->RosterId}));
     auto mudras = Ask<GetPlayerMudrasResponse>("GetPlayerMudras", GetPlayerMudrasMessage{Id})->Mudras;
     ASSERT_EQ(mudras.size(), 1u);
@@ -140,6 +142,21 @@ TEST_F(SummonTest, TenHeroesComeWithTheOnePromised) {
     EXPECT_TRUE(Ask<GetSummonResponse>("SummoningGetAvail", GetAvailableSummonMessage{id})->Summons.empty());
 }
 
+TEST_F(ServerTest, WhomABannerNamesMayCome) {
+    std::string id = NewPlayer();
+    auto open = Ask<GetSummonResponse>("SummoningGetAvail", GetAvailableSummonMessage{id});
+    int focused = 0;
+    for (const auto& banner : open->Summons) {
+        auto focus = ZVK::GetInfo<FocusBannerFilter>(banner->PipelineActions);
+        if (!focus) continue;
+        ++focused;
+        auto rates = Ask<GetSummonRateResponse>("SummoningRates", GetSummonRatesMessage{id, banner->SummonId});
+        for (const std::string& hero : focus->Contents)
+            EXPECT_EQ(std::ranges::count(rates->Rates, hero, &HeroRate::HeroId), 1) << banner->SummonId << hero;
+    }
+    EXPECT_GT(focused, 0);
+}
+
 // A banner of the name "open" or "closed" for each limit, at 19:00 on a Friday where the game is at home.
 struct SummonLimitTest : ServerTest {
     SummonLimitTest()
@@ -149,7 +166,7 @@ struct SummonLimitTest : ServerTest {
               stranger->HeroId = "9003";
               tables.Heroes.push_back(stranger);
               for (const auto& hero : tables.Heroes) hero->Name = "Hero " + hero->HeroId;
-              tables.NewPlayer.Inventory.Items = {{"TCK001", 2}};
+              tables.NewPlayer.Inventory.Items = {{"TCK001", 3}};
               tables.NewPlayer.Heroes.Capacity = 3;
               tables.NewPlayer.Campaign.ChapterId = 1;
               tables.NewPlayer.Campaign.SegmentId = 4;
@@ -199,6 +216,9 @@ TEST_F(SummonLimitTest, TheFirstIsPromisedAndWhoFindsNoPlaceWaitsInTheInbox) {
     ASSERT_TRUE(hero);
     EXPECT_EQ(hero->Hero->HeroId, "9001");
     EXPECT_EQ(inbox.front()->Title, "Hero 9001 is at the door");
+    draw();
+    inbox = Ask<GetMailResponse>("GetMail", GetMailMessage{id})->PlayerMail->Mails;
+    EXPECT_NE(inbox.front()->MailId, inbox.back()->MailId);  // by which each is fetched
 }
 
 }  // namespace

@@ -46,8 +46,11 @@ TEST_F(HeroTest, WhatAHeroWearsIsNotInTheBag) {
     EXPECT_EQ(Player(Id)->Heroes.Heroes[0]->Equipments.ValueOr(EquipSlotType::Weapon, ""), "WPN02");
     EXPECT_EQ(Refused("SetHeroEquipment", SetHeroEquipmentMessage{Id, Wizard, "ARM01"}), 10103);  // the tank has it on
 
-    BulkUnequipMessage all{Id, Tank, {EquipSlotType::Weapon, EquipSlotType::Body, EquipSlotType::Leg}};
-    EXPECT_TRUE(Ask<BaseResponse>("BulkUnequip", all));
+    UnequipHeroEquipmentMessage one{Id, Tank, EquipSlotType::Body};
+    EXPECT_TRUE(Ask<BaseResponse>("UnequipHeroEquipment", one));
+    BulkUnequipMessage others{Id, Tank, {EquipSlotType::Weapon, EquipSlotType::Leg}};
+    EXPECT_TRUE(Ask<BaseResponse>("BulkUnequip", others));
+    EXPECT_TRUE(Player(Id)->Heroes.Heroes[0]->Equipments.empty());
     EXPECT_EQ(Held(Id, "WPN02"), 2);
     EXPECT_EQ(Held(Id, "ARM01"), 1);
 

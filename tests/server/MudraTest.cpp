@@ -55,9 +55,10 @@ TEST_F(MudraTest, GrowsStepByStepUpToItsLastReroll) {
     auto rolled = Ask<LevelupMudraResponse>("IncreaseMudraLevel", LevelupMudraMessage{Id, Hero, false});
     EXPECT_EQ(Bonuses(*rolled->PlayerMudra), std::vector{MudraStatus::ATK});
 
+    auto isTold = [](const auto& reply) { return reply && reply->PlayerMudra; };
     auto climb = [&] {
-        while (Ask<BaseResponse>("IncreaseMudraLevel", LevelupMudraMessage{Id, Hero, true}) ||
-               Ask<BaseResponse>("IncreaseMudraRank", RankupMudraMessage{Id, Hero})) {}
+        while (isTold(Ask<LevelupMudraResponse>("IncreaseMudraLevel", LevelupMudraMessage{Id, Hero, true})) ||
+               isTold(Ask<RankupMudraResponse>("IncreaseMudraRank", RankupMudraMessage{Id, Hero}))) {}
         auto all = Ask<GetPlayerMudrasResponse>("GetPlayerMudras", GetPlayerMudrasMessage{Id});
         return all->Mudras.at(0);
     };
@@ -67,7 +68,7 @@ TEST_F(MudraTest, GrowsStepByStepUpToItsLastReroll) {
     EXPECT_EQ(Refused("RerollMudra", RerollMudraMessage{Id, Hero}), 10103);
     EXPECT_EQ(Refused("ClaimMilestone", ClaimMilestoneMessage{Id, "mudra-rank-5"}), 10904);
 
-    EXPECT_TRUE(Ask<BaseResponse>("IncreaseMudraPower", UnlockHighMudraMessage{Id, Hero}));
+    EXPECT_TRUE(isTold(Ask<UnlockHighMudraResponse>("IncreaseMudraPower", UnlockHighMudraMessage{Id, Hero})));
     EXPECT_EQ(Held(Id, "KEY"), 0);
     auto high = climb();
     EXPECT_EQ(Find<PlayerMudraLevelState>(*high)->Current, 30);
