@@ -5,6 +5,8 @@
 #include "records/ModeMessages.h"
 #include "records/StoreMessages.h"
 
+#include <set>
+
 using namespace Shared;
 
 namespace {
@@ -51,7 +53,7 @@ struct FightClubTest : ServerTest {
         std::vector<std::string> titles;
         auto inbox = Ask<GetMailResponse>("GetMail", GetMailMessage{Id});
         for (const auto& mail : inbox->PlayerMail->Mails)
-            if (mail->MailId.starts_with("club")) titles.push_back(mail->Title);
+            if (mail->MailId.starts_with("club") && !mail->Reward.Rewards.empty()) titles.push_back(mail->Title);
         return titles;
     }
     std::string Opponent;  // of the last duel
@@ -93,6 +95,7 @@ TEST_F(FightClubTest, TokensAndRewardsComeWithTime) {
 
     Now = Now + TimeSpan::FromDays(2);
     EXPECT_EQ(Record()->NumberRefresh, 0) << "they are as cheap as ever";
+    Record();  // as often as he likes
     EXPECT_EQ(Mails(), std::vector<std::string>{"Your share of the gate"});
     EXPECT_EQ(Held(Id, "ART"), 15);  // the day's, and those that he has bought
 
@@ -134,6 +137,7 @@ TEST_F(FightClubTest, TokensFromTheStoreComeOnTopOfTheDays) {
     EXPECT_EQ(Held(Id, "ART"), 9);
     Now = Now + TimeSpan::FromDays(4 * 15);  // in the same arena again
     EXPECT_EQ(Join()->StartingToken, 9);
+    EXPECT_EQ(Mails().back(), "The season is over");  // what it was worth isn't lost with it
 }
 
 TEST_F(FightClubTest, ADuelCutShortIsLost) {
@@ -176,7 +180,12 @@ TEST_F(FightClubTest, OpponentsDontWaitForAClockThatWasAhead) {
     Now = Now - TimeSpan::FromHours(7);
     Record();
     Now = Now + TimeSpan::FromMinutes(10);
-    EXPECT_LE(ZVK::GetInfo<PlayerMatchingOpponents>(Record()->Items)->EligibleForRefreshAt, Now);
+    auto record = Record();
+    auto list = ZVK::GetInfo<PlayerMatchingOpponents>(record->Items);
+    EXPECT_LE(list->EligibleForRefreshAt, Now);
+    std::set<std::string> opponents;
+    for (const auto& one : list->Opponents) opponents.insert(one->PlayerId);
+    EXPECT_EQ(opponents.size(), 5u);
 }
 
 TEST_F(FightClubTest, AGuardIsAsStrongAsThoseWhoAreLeft) {
