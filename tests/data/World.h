@@ -28,7 +28,8 @@ struct World : testing::Test {
         : Game{{.Content = SOURCE_DIR "/assets/server",
               .Now = [this] { return ServerTime; },
               .SkipsPrologue = true,
-              .Adapt = std::move(adapt)}} {}
+              .Adapt = std::move(adapt),
+              .UploadToken = "secret"}} {}
 
     DateTime ServerTime = ManualClock().Start;
     Server::GameServer Game;

@@ -15,6 +15,7 @@ struct ChronicleTest : ServerTest {
     ChronicleTest()
         : ServerTest([](Server::Tables& tables) {
               AddHeroes(tables);
+              tables.NewPlayer.Heroes.Heroes[0]->HeroId = "012";
               tables.NewPlayer.Currency.Currencies = {{CurrencyType::Premium, 1000}};
               for (const auto& chronicle : tables.Chronicles) {
                   chronicle->Segments.at("1")->NextSegment = "3";
@@ -36,8 +37,12 @@ struct ChronicleTest : ServerTest {
         return ids.empty() ? "" : ids.front();
     }
     int64_t Complete(const std::string& chronicle, const std::string& segment) {
-        return Refused("CompleteChronicle",
-            CompleteChronicleMessage{.PlayerId = Id, .ChronicleId = chronicle, .SegmentId = segment, .IsWin = true});
+        return Refused("CompleteChronicle", CompleteChronicleMessage{.PlayerId = Id,
+                                                .ChronicleId = chronicle,
+                                                .SegmentId = segment,
+                                                .IsWin = true,
+                                                .Formation = {Player(Id)->Heroes.Heroes[0]->RosterId},
+                                                .SkillInputs = std::vector<std::vector<int32_t>>(1)});
     }
 };
 
@@ -53,7 +58,7 @@ TEST_F(ChronicleTest, IsBoughtPlayedInOrderAndPaidOnce) {
         EXPECT_EQ(Complete(other, segment), 0) << segment;  // read again
     }
     EXPECT_EQ(Held(Id, CurrencyType::Premium), 840);
-    EXPECT_EQ(Complete(other, "2"), 10015);  // without a fight
+    EXPECT_EQ(Complete(other, "2"), 10015);  // nobody wins it in a round
     EXPECT_EQ(Refused("ClaimChronicle", ClaimChronicleMessage{Id, other}), 10303);
 }
 

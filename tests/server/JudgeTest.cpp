@@ -14,6 +14,7 @@
 #include "simulation/trials/RandomBattle.h"
 #include "social/friends/FriendDataManager.h"
 #include "social/rental/HeroRentalDataManager.h"
+#include "tools/upload/Uploader.h"
 
 using namespace ZVK;
 using namespace ZVK::Battle;
@@ -107,6 +108,7 @@ struct Forger : BattleSceneInput {
 }  // namespace
 
 TEST_F(JudgeTest, OnlyARealVictoryCounts) {
+    EXPECT_EQ(Upload({Game.Address(), "secret"}, SOURCE_DIR "/assets"), "");  // the same rules in another way
     // What heroes wear and their mudras count, also after many changes.
     std::string first = Get<PlayerHeroes>().HeroRosters()[0]->RosterId;
     auto wear = [&](Hero::EquipSlotType slot, const std::string& item) {
@@ -115,7 +117,8 @@ TEST_F(JudgeTest, OnlyARealVictoryCounts) {
         EXPECT_TRUE(worn->IsSuccess) << item;
     };
     for (int tier : {1, 3, 2})
-        for (Hero::EquipSlotType slot : {Hero::EquipSlotType::Weapon, Hero::EquipSlotType::Head})
+        for (Hero::EquipSlotType slot :
+            {Hero::EquipSlotType::Weapon, Hero::EquipSlotType::Head, Hero::EquipSlotType::Body})
             wear(slot, Get<Item::ItemDataLibrary>().GetItemEquipment(slot, tier)->ItemId);
     wear(Hero::EquipSlotType::Weapon, "WPN06W");  // with a bonus for wizards
     EXPECT_TRUE(Wait<UnlockMudraResponse>([&](auto done) { Get<PlayerBag>().UnlockMudra(first, done); })->IsSuccess);
@@ -187,6 +190,8 @@ TEST_F(BorrowingTest, ABorrowedHeroWinsOnce) {
     EXPECT_TRUE(report());
     EXPECT_TRUE(guests.empty());
     EXPECT_FALSE(report());
+    Get<HeroRentalDataManager>().RefreshFriendBorrowables();
+    EXPECT_TRUE(RunUntil([&] { return Get<HeroRentalDataManager>().Borrow()->BorrowedList.empty(); }));
     Player().ReloadPlayerData();
     EXPECT_TRUE(RunUntil([&] { return Player().Player().Heroes.HighestCombatPoint == ownPower; }));
     EXPECT_EQ(Player().Player().Parties.PartyList[PartyType::Campaign].RosterIds[3], "");  // he has gone home

@@ -1,5 +1,6 @@
 #include "Fixture.h"
 #include "records/SystemMessages.h"
+#include "server/PlayerStore.h"
 #include "tools/upload/Uploader.h"
 
 #include <filesystem>
@@ -17,5 +18,6 @@ TEST(Upload, NeedsTheServersToken) {
         game.SetMood(Server::Mood::Refusing, 1);  // without a word
         EXPECT_EQ(Upload({url, "secret"}, SOURCE_DIR "/assets"), "InsertBuff: refused with status 503");
     }
+    for (const char* kind : {"buffs", "skills"}) EXPECT_NE(Server::PlayerStore(folder).Definitions(kind), "") << kind;
     std::filesystem::remove_all(folder);
 }
