@@ -195,7 +195,13 @@ struct LabyrinthTest : TowerWorld {
         if (type == Kind::Battle || type == Kind::BossBattle || type == Kind::Challenge) return Win(door);
         ASSERT_TRUE(OpenDoor(door));
         EXPECT_EQ(Data().CurrentRoomType, type);
+        auto fallen = [this] {
+            return std::ranges::count_if(
+                Data().LabyrinthPlayerModel->HeroesCondition, [](const auto& hero) { return hero.HealthRatio <= 0; });
+        };
+        auto before = fallen();
         ASSERT_TRUE(Resolve());
+        EXPECT_EQ(fallen(), type == Kind::Resurrect && before > 0 ? before - 1 : before);
         Data().ClaimReward({});
         Data().ClaimReward({});  // a second tap
     }

@@ -122,7 +122,7 @@ struct DungeonTest : ServerTest {
     static inline std::shared_ptr<Shared::DungeonDataModel> Dungeon;
 };
 
-TEST_F(DungeonTest, AnUpdateOfTheGameMayMakeItLonger) {
+TEST_F(DungeonTest, AnUpdateOfTheGameMayChangeItsRooms) {
     auto rooms = Dungeon->Rooms;
     Dungeon->Rooms.resize(1);
     Now = *DateTime::Parse("2026-05-04T12:00:00Z");  // a Monday
@@ -137,6 +137,11 @@ TEST_F(DungeonTest, AnUpdateOfTheGameMayMakeItLonger) {
     EXPECT_EQ(Refused("DungeonRoomBattleComplete", battle), 10952);
     Dungeon->Rooms = rooms;
     EXPECT_EQ(Refused("DungeonRoomBattleComplete", battle), 10952);  // won once, paid once
+    EXPECT_EQ(Held(id, "CLP01"), 10);
     battle.RoomId = rooms.at(1)->RoomId;
     EXPECT_EQ(Refused("DungeonRoomBattleComplete", battle), 0);
+    Dungeon->Rooms = {rooms.at(3)};  // a chest
+    auto opened = Ask<CompleteDungeonRoomResponse>(
+        "DungeonRoomOpenChest", CompleteRoomOpenChestMessage{id, battle.EventId, rooms.at(3)->RoomId});
+    EXPECT_TRUE(opened && opened->Get<PlayerDungeonUpdateAttachment>()) << "the player would stay before it";
 }
