@@ -162,6 +162,18 @@ TEST_F(ServerTest, AFullDiskIsToldToTheClientAndTheLog) {
     EXPECT_EQ(create()->status, 200);
 }
 
+TEST_F(ServerTest, AFailureHoldsNothingElseUp) {
+    bool fails = true;
+    Server::GameServer game({.Content = SOURCE_DIR "/assets/server",
+        .Roll = [&fails] { return fails ? throw std::runtime_error("a die is lost") : 0.5; }});
+    httplib::Client client("127.0.0.1", game.Port());
+    auto create = [&] { return PostBy(client, "CreatePlayer", WriteJson(CreatePlayerMessage{"Ki"}))->status; };
+    ExpectErrorLine("The server failed at CreatePlayer");
+    EXPECT_EQ(create(), 500);
+    fails = false;
+    EXPECT_EQ(create(), 200);
+}
+
 TEST(PlayerStoreTest, NamesADamageThatWouldLoseThePlayer) {
     std::string folder = testing::TempDir() + "/damaged", id = "0123456789abcdef01234567";
     {
