@@ -4,6 +4,7 @@
 #include "battle/BattleFormationData.h"
 #include "battle/BattleRestrictionData.h"
 #include "battle/TeamPresets.h"
+#include "battle/view/BattleBackgroundManager.h"
 #include "battle/view/BattleCameraHandler.h"
 #include "battle/view/BattleFormationManager.h"
 #include "battle/view/BattleSelection.h"
@@ -18,6 +19,7 @@
 #include "engine/Camera.h"
 #include "engine/Lifecycle.h"
 #include "engine/Pointer.h"
+#include "engine/Screen.h"
 #include "engine/Time.h"
 #include "engine/World.h"
 #include "engine/widgets/Image.h"
@@ -84,6 +86,20 @@ TEST_F(FormationTest, ACloseUpThatBeginsInAShakeEndsWhereTheCameraWas) {
     Run(300);
     EXPECT_TRUE(isBack);
     EXPECT_EQ(zoom.Position(), home);
+}
+
+TEST_F(FormationTest, ItsLandscapeFillsEveryWindow) {
+    auto& background = InScene<BattleBackgroundManager>();
+    Ref<SceneObject> first = background.Landscape();
+    float width = first->Scale().X;
+    SdlGraphics wide(96, 128);
+    Get<Screen>().SetCanvas(wide.Screen());
+    Run(1);
+    EXPECT_GT(first->Scale().X, width * 1.3f);
+    background.InitBattleBackground("battle/stage");
+    EXPECT_FALSE(first);
+    ASSERT_TRUE(background.Landscape()->IsActiveInHierarchy());
+    EXPECT_GT(background.Landscape()->Scale().X, width * 1.3f);
 }
 
 TEST_F(FormationTest, AHeroMovesOnlyWithinTheParty) {
