@@ -48,6 +48,8 @@ std::shared_ptr<TeamMemberItem> Member(std::string memberId, std::string heroId)
     member->HeroId = std::move(heroId);
     member->Level = 45;
     member->HealthModifier = 2;
+    member->AttackModifier = 3;
+    member->HealthRatio = 0.5f;
     member->EnergyRatio = 0.3f;
     return member;
 }
@@ -63,6 +65,8 @@ TEST_F(TeamTest, GuestsComeAndGo) {
     EXPECT_EQ(Get<PlayerHeroes>().HeroFrontDetails.at("a")->Rank(), 2);
     auto& guest = dynamic_cast<TeamPreset::TempHeroRoster&>(*Get<PlayerHeroes>().HeroRosterDictionary.at("a"));
     EXPECT_EQ(guest.HealthModifier, 2);
+    EXPECT_EQ(guest.AttackModifier, 3);
+    EXPECT_EQ(guest.HealthRatio, 0.5f);
     EXPECT_EQ(guest.EnergyRatio, 0.3f);
     EXPECT_TRUE(TeamPreset::IsAllowed(guest, BattleType::Tower));
     EXPECT_FALSE(TeamPreset::IsAllowed(guest, BattleType::Simulator));

@@ -23,6 +23,7 @@
 #include "engine/Time.h"
 #include "engine/World.h"
 #include "engine/widgets/Image.h"
+#include "engine/widgets/ProgressBar.h"
 #include "engine/widgets/Text.h"
 #include "modes/labyrinth/LabyrinthDataManager.h"
 #include "records/Rewards.h"
@@ -369,12 +370,16 @@ TEST_F(FormationTest, WhoeverMakesRoomForAFriendsHeroKeepsHisPlace) {
 TEST_F(FormationTest, WhoeverHasFallenKeepsHisPlace) {
     auto& labyrinth = Get<LabyrinthDataManager>();
     labyrinth.LabyrinthPlayerModel = std::make_shared<Shared::LabyrinthPlayerModel>();
-    labyrinth.LabyrinthPlayerModel->HeroesCondition = {{.RosterId = Heroes[2], .HealthRatio = 0}};
+    labyrinth.LabyrinthPlayerModel->HeroesCondition = {
+        {.RosterId = Heroes[2], .HealthRatio = 0}, {.RosterId = Heroes[1], .HealthRatio = 0.25f, .EnergyRatio = 0.5f}};
     const std::vector<std::string> chosen{"", Heroes[2], Heroes[1], "", "", ""};
     Get<PlayerMemory>().SetPartyMember(BattleType::Labyrinth, chosen);
     Open(RandomSides(3, 1, 6, 10), {.BattleType = BattleType::Labyrinth, .ReturnScreen = "Main"});
     Run(60);
     EXPECT_EQ(Figures(), "2:1 ");
+    SceneObject& box = Get<Scenes>().Active()->GetAll<SelectBoxList>().front()->Find(Heroes[1])->Object();
+    EXPECT_EQ(box.Find("Bars/Health")->Get<ProgressBar>()->Value(), 0.25f);
+    EXPECT_EQ(box.Find("Bars/Energy")->Get<ProgressBar>()->Value(), 0.5f);
     InScene<BattleFormationManager>().PrepareBattle(BattleType::Labyrinth);
     EXPECT_EQ(Get<PlayerMemory>().GetPartyMember(BattleType::Labyrinth), chosen);
 
@@ -398,21 +403,37 @@ TEST_F(FormationTest, GuestsFightInTheLabyrinthByTheExplorersLevel) {
     guest->RosterId = "lent";
     guest->Level = 9;
     guest->HealthModifier = 3;
+    guest->HealthRatio = 0.5f;
     ZVK::TeamPreset::SetBattleType(*guest);
     Get<BattleManager>().TemporartyRosters = {guest};
     auto& labyrinth = Get<LabyrinthDataManager>();
     labyrinth.LabyrinthPlayerModel = std::make_shared<Shared::LabyrinthPlayerModel>();
     labyrinth.LabyrinthPlayerModel->ExplorerLevel = 10;
     Open(RandomSides(3, 1, 6, 10), {.BattleType = BattleType::Labyrinth, .ReturnScreen = "Main"});
-    for (const std::string& id : {Heroes[0], guest->RosterId}) InScene<BattleSelection>().InvokeSelection(id);
+    InScene<BattleSelection>().InvokeSelection(Heroes[0]);
+    const std::string told = Hand.Find("SelectionHeader/Ours/Text")->Get<Text>()->Value();
+    InScene<BattleSelection>().InvokeSelection(guest->RosterId);
     InScene<BattleFormationManager>().PrepareBattle(BattleType::Labyrinth);
+    const FrontBattleInfo& battle = *Get<BattleManager>().CurrentBattleInfo();
+    EXPECT_EQ(told, std::to_string(GetRating(battle.GetParticipant(0)->BattleStat)));
     for (const std::string& id : {Heroes[0], guest->RosterId}) {
         int slot = static_cast<int>(std::ranges::find(Party(), id) - Party().begin());
         const auto& alone = Get<PlayerHeroes>().HeroFrontDetails[id]->HeroDetail->BattleStat;
-        EXPECT_EQ(Get<BattleManager>().CurrentBattleInfo()->GetParticipant(slot)->BattleStat.PrimaryStat.Health,
+        EXPECT_EQ(battle.GetParticipant(slot)->BattleStat.PrimaryStat.Health,
             alone.Copy(ExplorerBoost(10)).PrimaryStat.Health)
             << id;
     }
+
+    // Elsewhere a guest brings his own.
+    Open(RandomSides(3, 1, 6, 10), {.BattleType = BattleType::Tower, .ReturnScreen = "Main"});
+    InScene<BattleSelection>().InvokeSelection(guest->RosterId);
+    InScene<BattleFormationManager>().PrepareBattle(BattleType::Tower);
+    int slot = static_cast<int>(std::ranges::find(Party(), guest->RosterId) - Party().begin());
+    const FrontBattleInfo& other = *Get<BattleManager>().CurrentBattleInfo();
+    const auto& alone = Get<PlayerHeroes>().HeroFrontDetails[guest->RosterId]->HeroDetail->BattleStat;
+    EXPECT_EQ(other.GetParticipant(slot)->BattleStat.PrimaryStat.Health, alone.PrimaryStat.Health * 3);
+    ASSERT_TRUE(other.GetModifier(slot));
+    EXPECT_EQ(other.GetModifier(slot)->HealthRatio, 0.5f);
 }
 
 // With many heroes, most boxes are made when the player gets there.
