@@ -6,6 +6,7 @@
 #include "battle/TeamPresets.h"
 #include "battle/view/BattleBackgroundManager.h"
 #include "battle/view/BattleCameraHandler.h"
+#include "battle/view/BattleFormationLevelManager.h"
 #include "battle/view/BattleFormationManager.h"
 #include "battle/view/BattleSelection.h"
 #include "battle/view/BattleUiHandler.h"
@@ -22,6 +23,7 @@
 #include "engine/Screen.h"
 #include "engine/Time.h"
 #include "engine/World.h"
+#include "engine/widgets/Button.h"
 #include "engine/widgets/Image.h"
 #include "engine/widgets/ProgressBar.h"
 #include "engine/widgets/Text.h"
@@ -116,7 +118,7 @@ TEST_F(FormationTest, AHeroMovesOnlyWithinTheParty) {
         {0, 11, "0:0 1:1 "},  // a free place of the other side
         {0, 6, "0:0 1:1 "},   // an opponent
         {0, 4, "1:1 4:0 "},   // a free place
-        {4, 1, "1:0 4:1 "},   // another hero
+        {1, 4, "1:0 4:1 "},   // another hero
     };
     for (const auto& drag : drags) {
         Hand.Drag(PlaceOf(drag.From), PlaceOf(drag.To), 0.6);
@@ -144,6 +146,11 @@ TEST_F(FormationTest, AHeroMovesOnlyWithinTheParty) {
     Hand.Drag(PlaceOf(5), PlaceOf(5) + Vector2(5, 0), 0.2);  // a slow tap
     Run(30);
     EXPECT_EQ(Figures(), "4:1 ");
+    InScene<BattleFormationManager>().Set3DFormationInputActiveState(false);  // the server looks at the party
+    Hand.Drag(PlaceOf(4), PlaceOf(5), 0.6);
+    EXPECT_EQ(Figures(), "4:1 ");
+    for (const auto* tag : Get<Scenes>().Active()->GetAll<BattleFormationLevelHandler>())
+        EXPECT_EQ(tag->Object().IsActive(), tag->BattleIndex == 4 || tag->BattleIndex >= SideSize) << tag->BattleIndex;
 }
 
 TEST_F(FormationTest, AFreeCircleBringsTheStrongestWhoIsLeft) {
@@ -271,6 +278,13 @@ TEST_F(FormationTest, TellsOfOneOpponentAfterTheOther) {
 
 TEST_F(FormationTest, BeginsWithThePartyOfTheCampaign) {
     ASSERT_EQ(Figures(), "");
+    EXPECT_FALSE(Hand.Find("SelectionFooter/ToBattle")->Get<Button>()->IsInteractable());
+    for (int i = 0; i < 30; ++i) {  // whoever is remembered stands far below them
+        auto another = std::make_shared<Shared::HeroRosterData>(*Get<PlayerHeroes>().HeroRosterDictionary[Heroes[0]]);
+        another->RosterId = Format("another-{}", i);
+        another->Level = 60;
+        Get<PlayerHeroes>().UpdateHeroDetail(another);
+    }
     Get<PlayerMemory>().SetPartyMember(BattleType::Campaign, {"", Heroes[2]});
     for (int remembered : {2, 1}) {
         Open(RandomSides(3, 1, 6, 10), {.BattleType = BattleType::Tower, .ReturnScreen = "Main"});
@@ -367,6 +381,22 @@ TEST_F(FormationTest, WhoeverMakesRoomForAFriendsHeroKeepsHisPlace) {
     EXPECT_EQ(without({"mine", "new", "lent", "third"}), (std::vector<std::string>{"mine", "new", "", "third"}));
 }
 
+TEST_F(FormationTest, WhoMustFightStays) {
+    auto held = std::make_shared<Shared::TeamMemberItem>();
+    held->HeroId = "050";
+    held->MemberId = "held";
+    held->Level = 9;
+    auto preset = std::make_shared<Shared::TeamPresetDataModel>();
+    preset->Members = {held};
+    preset->FormationPreset = {{.MemberId = "held", .Mode = Shared::TeamPresetFormationMode::HardLocked, .Index = 1}};
+    Get<BattleManager>().TeamPreset = preset;
+    Open(RandomSides(3, 1, 6, 10), {.BattleType = BattleType::Campaign, .ReturnScreen = "Main"});
+    Run(60);
+    InScene<BattleSelection>().InvokeSelection("held");
+    Hand.Drag(PlaceOf(1), PlaceOf(4), 0.6);
+    EXPECT_EQ(Party(), (std::vector<std::string>{"", "held", "", "", "", ""}));
+}
+
 TEST_F(FormationTest, WhoeverHasFallenKeepsHisPlace) {
     auto& labyrinth = Get<LabyrinthDataManager>();
     labyrinth.LabyrinthPlayerModel = std::make_shared<Shared::LabyrinthPlayerModel>();
@@ -440,13 +470,20 @@ TEST_F(FormationTest, GuestsFightInTheLabyrinthByTheExplorersLevel) {
 TEST_F(FormationTest, ABoxMadeLaterKeepsTheRuleToo) {
     SelectBoxList& boxes = *Get<Scenes>().Active()->GetAll<SelectBoxList>().front();
     const SelectBox_Model hero = boxes.ModelList().front();
-    for (bool isBanned : {false, true}) {
-        if (isBanned) Get<BattleRestrictionData>().StaticBannedRosterIdList = {hero.UniqueKey};
+    auto canBeChosen = [&] {
         boxes.RemoveModel(hero.UniqueKey);
         boxes.AddOrUpdateModel(hero);
-        auto* button = boxes.Load(hero.UniqueKey)->Object().Get<SelectBoxButtonHandler>();
-        EXPECT_EQ(button->IsInteractable(), !isBanned);
-    }
+        return boxes.Load(hero.UniqueKey)->Object().Get<SelectBoxButtonHandler>()->IsInteractable();
+    };
+    EXPECT_TRUE(canBeChosen());
+    std::erase(Heroes, hero.UniqueKey);
+    for (size_t slot = 0; slot < SideSize; ++slot) InScene<BattleSelection>().InvokeSelection(Heroes[slot]);
+    EXPECT_FALSE(canBeChosen());
+    Run(60);
+    InScene<BattleSelection>().InvokeSelection(Heroes[0]);
+    EXPECT_TRUE(canBeChosen());
+    Get<BattleRestrictionData>().StaticBannedRosterIdList = {hero.UniqueKey};
+    EXPECT_FALSE(canBeChosen());
 }
 
 // Over two heroes at once, one of them makes room, and that one changes places.
