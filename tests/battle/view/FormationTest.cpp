@@ -239,7 +239,11 @@ TEST_F(FormationTest, OnceItHasBegunTheBackKeyHoldsIt) {
     InScene<BattleSelection>().FillPlace(0);
     ASSERT_TRUE(Hand.Tap("SelectionFooter/ToBattle"));
     ASSERT_TRUE(Hand.WaitUntil([this] { return State() == BattleScreenController::State::Prepare; }));
-    Hand.PressBack();  // the heroes still take their places
+    for (bool canPause : {false, true}) {  // the heroes still take their places
+        InScene<BattleUiHandler>().AllowPause(canPause);
+        Hand.PressBack();
+        EXPECT_EQ(Get<Engine::Time>().Scale, canPause ? 0 : 1);
+    }
     EXPECT_TRUE(Hand.WaitFor("Pause/Panel/Resume"));
     EXPECT_EQ(Closed, 0);
 }
@@ -305,7 +309,7 @@ TEST_F(FormationTest, BeginsWithThePartyOfTheCampaign) {
     // Whoever goes to train first finds his six as he has placed them.
     for (int slot : PlayerSide) InScene<BattleSelection>().FillPlace(slot);
     const std::vector<std::string> placed = Party();
-    Hand.PressBack();
+    ASSERT_TRUE(Hand.Tap("SelectionHeader/Back"));
     EXPECT_EQ(Get<PlayerMemory>().GetPartyMember(BattleType::Tower), placed);
 
     // Whoever has only looked still begins with those of the campaign.

@@ -3,19 +3,25 @@
 #include "BattleClient.h"
 #include "battle/view/BattleBarManager.h"
 #include "battle/view/BattleBuffManager.h"
+#include "battle/view/BattleCameraHandler.h"
 #include "battle/view/BattleNumberManager.h"
+#include "battle/view/BattleSceneInput.h"
 #include "battle/view/BattleUiHandler.h"
 #include "battle/view/BattleViewHeroState.h"
 #include "battle/view/BattleViewTimescaleManager.h"
 #include "battle/view/CharacterDisplayView.h"
 #include "battle/view/PositionMarker.h"
 #include "battle/view/SkillDisplayManager.h"
+#include "battle/view/TurnDisplayHandler.h"
 #include "data/tutorial/TutorialManager.h"
 #include "data/tutorial/TutorialSignals.h"
 #include "engine/Animator.h"
+#include "engine/Camera.h"
 #include "engine/Device.h"
 #include "engine/Settings.h"
 #include "engine/Time.h"
+#include "engine/widgets/Text.h"
+#include "records/Rewards.h"
 
 using namespace ZVK;
 using namespace ZVK::Battle;
@@ -39,7 +45,8 @@ struct LeavingTest : BattleClient {
                        .OnBattleDone = {&Get<BattleManager>(), [this](Callback<> leave) { ++Done, leave(); }},
                        .OnBattleWon = {&Get<BattleManager>(),
                            [this](const BattleConfirmResult&, ShowRewardCallback show) {
-                               Hold({&Get<BattleManager>(), [show] { show({}); }});
+                               auto gold = std::make_shared<Shared::CurrencyRewardItem>(Shared::CurrencyType::Gold, 5);
+                               Hold({&Get<BattleManager>(), [show, gold] { show({gold}); }});
                            }},
                        .OnBattleLost = {&Get<BattleManager>(), [this](Callback<> done) { Hold(done); }},
                        .OnBattleClose = {&Get<BattleManager>(), [this] { ++Closed; }}});
@@ -84,6 +91,8 @@ TEST_F(LeavingTest, TheBackKeyLeavesAResultAsItsButtonDoes) {
     for (auto [ourLevel, theirLevel] : {std::pair{60, 1}, {1, 60}}) {
         Done = Closed = 0;
         Begin(ourLevel, theirLevel);
+        InScene<BattleUiHandler>().AllowPause(false);  // as against others
+        InScene<BattleUiHandler>().BeginBattle();
         Fight();
         auto pressOften = [this] {
             for (int i = 0; i < 60; ++i) {
@@ -94,6 +103,8 @@ TEST_F(LeavingTest, TheBackKeyLeavesAResultAsItsButtonDoes) {
         pressOften();
         EXPECT_FALSE(InScene<BattleUiHandler>().IsLeft());
         Answer();
+        Run(1);
+        EXPECT_EQ(Hand.Find("Cells/Slot/Root/Amount") != nullptr, ourLevel > theirLevel);
         pressOften();
         EXPECT_EQ(Done, 1);
         EXPECT_EQ(Closed, 1);
@@ -126,33 +137,51 @@ TEST_F(LeavingTest, TheMenuStaysWithAHeldBattle) {
         InScene<SkillDisplayManager>().EndZoomInSkillName();
         ASSERT_TRUE(Hand.Tap("Panel/SkillBackdrop/Switch"));
     }
+    ASSERT_TRUE(Hand.Tap("Pause/Panel/Resume"));
+    EXPECT_EQ(Get<Engine::Time>().Scale, 1);
+    EXPECT_TRUE(Hand.WaitUntil([this] { return !Hand.Find("Pause/Panel"); }));
+
+    auto& round = *Hand.Find("Header/Round/Text")->Get<Text>();
+    ASSERT_TRUE(Hand.WaitUntil([&] { return round.Value()[0] == '2'; }, 200));
+    Run(30);
+    auto next = Hand.Find("Turns/Queue")->GetAllBelow<TurnBoxHandler>();
+    EXPECT_EQ(std::ranges::count_if(next, [](auto* box) { return box->Object().Opacity > 0; }), 6);
 }
 
 TEST_F(LeavingTest, WhoBeginsWithFullEnergyLooksReady) {
     Get<Settings>().SetInt("autoplay", 0);
     Begin(40, 40, 1);
-    ASSERT_TRUE(Hand.WaitFor("Portrait0/Root/Moves/Card/Skill/Icon"));
+    ASSERT_TRUE(Hand.WaitFor("Portrait3/Root/Moves/Card/Skill/Icon"));
     Run(60);
     Look("ready");
-    auto* portrait = Hand.Find("Portrait0/Root")->Get<Animator>();
+    auto* portrait = Hand.Find("Portrait3/Root")->Get<Animator>();
     EXPECT_EQ(portrait->CurrentState().Text, "Ready");
-    Hand.Tap("Portrait0/Root");
+    auto& input = InScene<BattleSceneInput>();
+    EXPECT_FALSE(input.IsSkillAvailable(3, 0));  // until the player says so
+    Hand.Tap("Portrait3/Root");
     Run(5);
     Look("ordered");
     EXPECT_EQ(portrait->CurrentState().Text, "Ordered");
+    EXPECT_TRUE(input.IsSkillAvailable(3, 0) && !input.IsSkillAvailable(0, 0));
+    for (bool isAuto : {true, false}) {
+        ASSERT_TRUE(Hand.Tap("Header/Auto"));
+        EXPECT_EQ(input.IsAutoMode(), isAuto);
+    }
 
     // An enemy takes the energy; when it is back, the skill can be ordered anew.
     Get<SignalManager>().Fire(ForcePauseSignal());
-    auto* view = InScene<BattleUiHandler>().GetCharacterDisplayView(0);
+    auto* view = InScene<BattleUiHandler>().GetCharacterDisplayView(3);
     for (float energy : {0.5f, 1.f}) view->UpdateValue(1, energy);
     Run(30);
     EXPECT_EQ(portrait->CurrentState().Text, "Ready");
-    Hand.Tap("Portrait0/Root");
+    Hand.Tap("Portrait3/Root");
     Run(5);
     EXPECT_EQ(portrait->CurrentState().Text, "Ordered");
     Get<SignalManager>().Fire(ForceResumeSignal());
-    for (bool isShown : {true, false})  // the skill's great name
+    for (bool isShown : {true, false}) {  // the skill's great name
         EXPECT_TRUE(Hand.WaitUntil([&] { return InScene<SkillDisplayManager>().IsPlayingAnimation() == isShown; }, 60));
+        EXPECT_TRUE(Hand.WaitUntil([&] { return (Hand.Find("SkillNames/Shout")->Opacity > 0) == isShown; }, 1));
+    }
 }
 
 TEST_F(LeavingTest, WhatIsToldOfOneHeroCanBeRead) {
@@ -201,12 +230,12 @@ TEST_F(LeavingTest, WhatIsToldOfOneHeroCanBeRead) {
 
 // What has to be read takes as long in a fast battle.
 TEST_F(LeavingTest, TheFastestSpeedIsToldAndBarsStay) {
-    Get<Settings>().SetInt(BattleViewTimescaleManager::BATTLE_SPEED_KEY, 1);
+    Get<Settings>().SetInt(BattleViewTimescaleManager::BATTLE_SPEED_KEY, 2);
     Begin(40, 40);
     ASSERT_TRUE(Hand.WaitUntil([this] { return State() == BattleScreenController::State::Action; }));
     Get<TutorialManager>().BeginTutorial();  // which may hold the battle
     Get<SignalManager>().Fire(ForcePauseSignal());
-    ASSERT_TRUE(Hand.Tap("Header/Speed"));
+    EXPECT_EQ(Get<Engine::Time>().Scale, 2);  // as the player has left it
     ASSERT_TRUE(Hand.Tap("Header/Speed"));
     EXPECT_EQ(Get<Engine::Time>().Scale, 4);
     EXPECT_TRUE(Hand.Find("SpeedNotice"));
@@ -214,6 +243,8 @@ TEST_F(LeavingTest, TheFastestSpeedIsToldAndBarsStay) {
     EXPECT_FALSE(Hand.Find("SpeedNotice"));
 
     SceneObject* bars = InScene<BattleBarManager>().Object().Find("Bars")->Children().front()->Find("Bars");
+    Vector3 hero = InScene<PositionMarker>().GetCharacterParent(0)->WorldPosition();
+    EXPECT_NEAR(bars->ScreenArea().Center().X, InScene<BattleCameraHandler>().MainCamera()->WorldToScreen(hero).X, 40);
     auto change = [this](float health) {
         InScene<BattleViewHeroState>().OnAvatarPointsValueChanged(0, 0, 0, health, 0.5f);
     };
