@@ -1,5 +1,7 @@
 #include "BattleClient.h"
 #include "battle/view/AnimationCommand.h"
+#include "battle/view/AvatarAnimHandler.h"
+#include "battle/view/BattleAvatarManager.h"
 #include "battle/view/BattlePlayer.h"
 #include "battle/view/BattleSceneInput.h"
 #include "battle/view/BattleUiHandler.h"
@@ -7,6 +9,7 @@
 #include "data/tutorial/TutorialSignals.h"
 #include "engine/Lifecycle.h"
 #include "engine/Time.h"
+#include "engine/World.h"
 #include "simulation/BattleGenerator.h"
 
 using namespace ZVK;
@@ -35,6 +38,16 @@ struct SceneTest : BattleClient, testing::WithParamInterface<int> {
         Run(120);
         ASSERT_EQ(Confirmed.has_value(), again.Winner == -1);
         EXPECT_EQ(Confirmed ? Confirmed->SkillInputs : casts, casts);
+
+        // Whoever lives stands at his place again, as large and bright as before.
+        for (const auto& avatar : InScene<BattleAvatarManager>().BattleAvatars) {
+            EXPECT_EQ(avatar->Object().IsActive(), !avatar->IsDeath) << avatar->Idx;
+            if (avatar->IsDeath) continue;
+            EXPECT_LT(avatar->Object().Position().Length(), 0.01f) << avatar->Idx;
+            EXPECT_EQ(avatar->Object().Scale(), Vector3(1, 1, 1)) << avatar->Idx;
+            EXPECT_EQ(avatar->Handler()->SpriteRenderer->Brightness, 1) << avatar->Idx;
+            EXPECT_TRUE(avatar->GetAllBuffsApplied().empty()) << avatar->Idx;
+        }
     }
 };
 
@@ -68,7 +81,7 @@ TEST_P(SceneTest, PlaysTheSameBattleWhateverThePlayerDoes) {
             screen.SetBattleSpeed(static_cast<BattleSpeed>(frame / 500 % 4), true, false);
         if (frame % 700 == 300) screen.ChangeAuto(frame / 700 % 2);
         if (frame % 900 == 600) {
-            Get<Lifecycle>().Paused(true);
+            frame % 1800 == 600 ? Get<Lifecycle>().Paused(true) : Get<Lifecycle>().Focused(false);
             EXPECT_EQ(Get<Engine::Time>().Scale, 0);
         }
         if (frame % 900 == 650) screen.SetBattleSpeed(BattleSpeed::Normal, true, false);

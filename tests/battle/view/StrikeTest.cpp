@@ -74,6 +74,15 @@ TEST_F(StrikeTest, WhoStrikesFromBehindFacesHisTargetAndComesHome) {
         EXPECT_GT(frames, 30);
         EXPECT_EQ(avatar.Object().WorldPosition().X, home);
         EXPECT_GT(way * avatar.Handler()->Object().Scale().X, 0);
+
+        // Whoever falls in the midst of it ends it, too, and rises where he stood.
+        stage.StartSkillSequence(*skill, command);
+        ASSERT_TRUE(Hand.WaitUntil([&] { return avatar.Object().WorldPosition().X != home; }));
+        avatar.Die();
+        EXPECT_TRUE(Hand.WaitUntil([&] { return ends == 2; }));
+        EXPECT_FALSE(avatar.Object().IsActive());
+        avatar.StandUp();
+        EXPECT_EQ(avatar.Handler()->Object().WorldPosition().X, home);
     }
 }
 
