@@ -64,12 +64,16 @@ TEST_F(FiguresTest, ABoughtSkinIsWornInBattle) {
     ASSERT_TRUE(Tap("Content/Box"));
     Sprite scout = Client->Get<Pictures>().Get("hero/faelynscout/stage");
     ASSERT_TRUE(scout);
-    EXPECT_TRUE(Wait([&] {
+    auto isWorn = [&] {
         for (Scene* scene : Client->Get<Scenes>().All())
             for (auto* figure : scene->GetAll<Battle::AvatarAnimHandler>())
                 if (figure->IdleSprite == scout) return true;
         return false;
-    }));
+    };
+    EXPECT_TRUE(Wait(isWorn));
+    ASSERT_TRUE(Tap("SelectionFooter/ToBattle"));
+    ASSERT_TRUE(Wait([this] { return Player->Find("Header/Auto"); }));
+    EXPECT_TRUE(Wait(isWorn));
 }
 
 TEST_F(FiguresTest, WhoIsSummonedIsSeenAloneAndAmongOthers) {
