@@ -1,9 +1,13 @@
 #include "../hub/MenuWorld.h"
 #include "battle/BattleFormationData.h"
+#include "battle/BattleRestrictionData.h"
+#include "battle/view/BattleAvatar.h"
+#include "battle/view/SelectBoxHandler.h"
 #include "data/heroes/FrontDetailBuilder.h"
 #include "data/player/PlayerHeroes.h"
 #include "data/player/PlayerMemory.h"
 #include "data/requests/ModeRequests.h"
+#include "data/requests/UnsentResult.h"
 #include "foundation/NotificationSignals.h"
 #include "modes/arena/ArenaController.h"
 #include "modes/league/FightClubChallengeListUiHandler.h"
@@ -95,15 +99,23 @@ TEST_F(LeagueTest, ADuelIsCountedInTheClub) {
     EXPECT_EQ(Shown("Stats/Scroll/Content/Tier/Name"), "Spark");
     ASSERT_NO_FATAL_FAILURE(Challenge());
 
-    // A refused party stays in hand, and can be sent again.
-    TakeTold();
-    WaitForServer();
-    Game.SetMood(Server::Mood::Refusing, 1);
-    ASSERT_TRUE(Hand.Tap("SelectionFooter/ToBattle"));
-    ASSERT_TRUE(Hand.WaitUntil([this] { return !Told.empty(); }, 30));
-    ASSERT_TRUE(Hand.Tap("Panel/Buttons/Yes"));
-    Hand.Wait(1);
-    EXPECT_EQ(Data().GetItemCount("ART"), 5);
+    // A refused party stays in hand, and can be sent again, or not.
+    auto countFigures = [this] { return Get<Scenes>().Active()->GetAll<Battle::BattleAvatar>().size(); };
+    size_t figures = countFigures();
+    for (int tries : {1, 2}) {
+        TakeTold();
+        WaitForServer();
+        Game.SetMood(Server::Mood::Refusing, 1);
+        ASSERT_TRUE(Hand.Tap("SelectionFooter/ToBattle"));
+        ASSERT_TRUE(Hand.WaitUntil([this] { return !Told.empty(); }, 30)) << tries;
+        ASSERT_TRUE(Hand.Tap("Panel/Buttons/Yes"));
+        Hand.Wait(1);
+        EXPECT_EQ(Data().GetItemCount("ART"), 5);
+        EXPECT_EQ(countFigures(), figures);
+    }
+    ASSERT_TRUE(Hand.Tap("SelectionHeader/Back"));
+    ASSERT_TRUE(Hand.WaitFor("FightClub/Holder/Challenge", 20));
+    ASSERT_NO_FATAL_FAILURE(Challenge());
 
     // Nor is a duel lost when the server says yes without the player's record.
     auto isCut = std::make_shared<bool>(true);
@@ -374,6 +386,11 @@ TEST_F(LeagueTest, AnotherSeasonBeginsAnew) {
     while (Hand.Tap("Panel/Buttons/Yes", 1)) {}
     ASSERT_NO_FATAL_FAILURE(Choose(0));
     EXPECT_EQ(Get<Battle::BattleFormationData>().PartyCount(), 5);  // no hero twice, says the rule
+    EXPECT_NE(Shown("SelectionHeader/Rule/Text").find("twice"), std::string::npos);
+    Get<Scenes>().Active()->GetAll<Battle::SelectBoxList>().front()->ForEachBox([this](auto& box) {
+        EXPECT_EQ(box.Object().template Get<Battle::SelectBoxButtonHandler>()->IsInteractable(),
+            !Get<Battle::BattleRestrictionData>().IsBanned(box.RosterId()));
+    });
 
     RaritiesArenaRestriction stars;
     stars.AllowedRarities = {2, 3, 5, 6};
@@ -440,6 +457,7 @@ TEST_F(LeagueTest, AVictoryGivenUpIsALostDuel) {
     Game.SetMood(Server::Mood::Fine);
     Hand.Wait(3);
     EXPECT_NE(Shown("Paper/Note").find("counts as lost"), std::string::npos);
+    EXPECT_FALSE(Get<UnsentResult>().IsKept());
     EXPECT_FALSE(Hand.Find("Cells/Slot"));
     ASSERT_TRUE(Hand.Tap("Victory/Continue"));
     ASSERT_TRUE(Hand.WaitFor("FightClub/Holder/Challenge", 20));
