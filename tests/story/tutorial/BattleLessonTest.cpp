@@ -2,6 +2,7 @@
 
 #include "../../ErrorLines.h"
 #include "battle/BattleFormationData.h"
+#include "battle/view/DisplayResultHandlers.h"
 #include "battle/view/ManualBattleActionData.h"
 #include "data/player/PlayerDataManager.h"
 #include "data/player/PlayerHeroes.h"
@@ -99,6 +100,7 @@ struct BattleLessonTest : testing::Test {
         ASSERT_TRUE(WaitFor([&] { return Get<Scenes>().Active()->Name() == "Battle"; }));
     }
     void Obey(const char* refusal = nullptr);
+    void ChooseSix();
     void Look() {
         if (const char* folder = std::getenv("PICTURES"))
             Hand.SavePicture(std::string(folder) + "/" + Player().Player().Campaign.CurrentSegment + "-" +
@@ -142,6 +144,17 @@ void BattleLessonTest::Obey(const char* refusal) {
     }
 }
 
+void BattleLessonTest::ChooseSix() {
+    for (int i = 0; i < 6; ++i) {  // the last of them by his ring
+        ASSERT_TRUE(Hand.WaitFor("Dialogue/Tap"));
+        Hand.Wait(0.7);
+        Vector3 face = Hand.Find("Dialogue/Tap")->WorldPosition();
+        if (i < 5) Hand.Drag({face.X, face.Y}, {face.X, face.Y - 400}, 0.3);  // to the field, as he has learnt
+        Hand.TapAt({face.X, face.Y});
+        Hand.Wait(0.3);
+    }
+}
+
 struct FirstBattleTest : BattleLessonTest, testing::WithParamInterface<Lesson> {};
 
 TEST_P(FirstBattleTest, WhoDoesAsHeIsToldLearnsTheLesson) {
@@ -177,6 +190,9 @@ TEST_F(BattleLessonTest, TheArcherGoesToHerPlaceAndNowhereElse) {
         ASSERT_TRUE(Hand.WaitUntil([&] { return Get<TutorialManager>().IsTutorialInProgress(); }));
         Hand.Wait(0.7);
     }
+    EXPECT_FALSE(Hand.Find("SelectionHeader/Back"));  // there is nothing to go back to yet
+    auto& defeat = Get<Scenes>().Active()->GetAll<Battle::DisplayDefeatHandler>().front()->Object();
+    for (const char* lock : {"Paper/Upgrade/Lock", "Paper/Summon/Lock"}) EXPECT_TRUE(defeat.Find(lock)->IsActive());
     for (Vector2 wrong : {Vector2(246, 670), Vector2(100, 610), Vector2(450, 670)}) {
         Hand.Drag({246, 490}, wrong, 0.8);
         Hand.Wait(0.7);
@@ -216,16 +232,19 @@ TEST_F(BattleLessonTest, WhoHasBoughtManyHeroesIsLedToHisFirstOnesToo) {
     }
     Get<LocalSettingsUtility>().SaveTutorial(6);
     Open("4");
-    for (int i = 0; i < 6; ++i) {  // the last of them by his ring
-        ASSERT_TRUE(Hand.WaitFor("Dialogue/Tap"));
-        Hand.Wait(0.7);
-        Vector3 face = Hand.Find("Dialogue/Tap")->WorldPosition();
-        if (i < 5) Hand.Drag({face.X, face.Y}, {face.X, face.Y - 400}, 0.3);  // to the field, as he has learnt
-        Hand.TapAt({face.X, face.Y});
-        Hand.Wait(0.3);
-    }
+    ASSERT_NO_FATAL_FAILURE(ChooseSix());
     EXPECT_EQ(Step(), "FV2-075-00");
     EXPECT_EQ(Get<Battle::BattleFormationData>().PartyCount(), 6);
+}
+
+TEST_F(BattleLessonTest, WhoHasNobodyForTheLastPlaceGoesOnWithoutHim) {
+    std::set<std::string> kinds{"050", "024", "069", "038", "016"};
+    for (const auto& hero : std::vector(Get<PlayerHeroes>().HeroRosters()))
+        if (!kinds.erase(hero->HeroId)) Get<PlayerHeroes>().RemoveHeroDetail(hero->RosterId);
+    Get<LocalSettingsUtility>().SaveTutorial(6);
+    Open("4");
+    ASSERT_NO_FATAL_FAILURE(ChooseSix());
+    EXPECT_EQ(Step(), "FV2-075-00");
 }
 
 TEST_F(BattleLessonTest, WhoComesBackWithHisPartyIsntAskedForItAgain) {
