@@ -117,7 +117,11 @@ TEST_F(SettingsTest, ProtectedTextsAreNeverInTheClearAndBelongToThisDevice) {
         ProtectedSettings tokens(Folder);
         tokens.SetText("access", "open sesame");
         tokens.SetText("other", "");
+        tokens.SetText("gone", "soon");
         EXPECT_EQ(tokens.GetText("access"), "open sesame");
+        EXPECT_EQ(ProtectedSettings(Folder).GetText("gone"), "soon") << "also when the process is killed at once";
+        tokens.Delete("gone");
+        EXPECT_FALSE(ProtectedSettings(Folder).Has("gone"));
     }
     EXPECT_EQ(ProtectedSettings(Folder).GetText("access"), "open sesame");
     EXPECT_TRUE(ProtectedSettings(Folder).Has("other"));
