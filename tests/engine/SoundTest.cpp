@@ -1,10 +1,25 @@
 #include "../ErrorLines.h"
 #include "engine/Sound.h"
 
+#include <AL/al.h>
 #include <cmath>
+#include <dlfcn.h>
 #include <thread>
 
 using namespace Engine;
+
+// Note how loud it is what the card gets.
+static int loudest = 0;
+static float lastVolume = 0;
+extern "C" void alBufferData(ALuint buffer, ALenum format, const void* data, ALsizei size, ALsizei rate) {
+    auto samples = static_cast<const int16_t*>(data);
+    for (int i = 0; buffer && i < size / 2; ++i) loudest = std::max<int>(loudest, samples[i]);
+    reinterpret_cast<decltype(&alBufferData)>(dlsym(RTLD_NEXT, "alBufferData"))(buffer, format, data, size, rate);
+}
+extern "C" void alSourcef(ALuint source, ALenum parameter, ALfloat value) {
+    if (parameter == AL_GAIN) lastVolume = value;
+    reinterpret_cast<decltype(&alSourcef)>(dlsym(RTLD_NEXT, "alSourcef"))(source, parameter, value);
+}
 
 namespace {
 
@@ -72,8 +87,10 @@ TEST(Sound, ACardPlaysClipsToTheirEnd) {
     effect.SetClip(SoundClip::Read(Hum(0.6, 2)));
     effect.SetPosition(0.4f);
     effect.Play();
-    music.SetClip(SoundClip::Read(Hum(0.05)));
+    music.SetClip(SoundClip::Read(Hum(0.3)));
     music.Loop = true;
+    music.Pitch = 4;
+    music.Volume = 0.25f;
     music.Play();
     float last = 0;
     for (int frame = 0; frame < 2000 && effect.IsPlaying(); ++frame) {
@@ -93,8 +110,17 @@ TEST(Sound, ACardPlaysClipsToTheirEnd) {
     }
     EXPECT_FALSE(effect.IsPlaying());
     EXPECT_GE(last, 0.4f);
+    EXPECT_GT(loudest, INT16_MAX / 3);
+    EXPECT_EQ(lastVolume, 0.25f);  // the music's
+    effect.Play();
+    sound.LateTick();
+    EXPECT_TRUE(effect.IsPlaying()) << "it can be heard again";
+    for (int frame = 0; frame < 400 && music.Position() >= 0.25f; ++frame) {  // its last piece
+        std::this_thread::sleep_for(std::chrono::milliseconds(5));
+        sound.LateTick();
+    }
     EXPECT_TRUE(music.IsPlaying());
-    EXPECT_LT(music.Position(), 0.05f);
+    EXPECT_LT(music.Position(), 0.25f) << "it begins again";
 }
 
 TEST(Sound, WhatIsNoSoundIsNoClip) {
