@@ -9,10 +9,12 @@
 #include "engine/Scenes.h"
 #include "engine/Screen.h"
 #include "engine/SdlGraphics.h"
+#include "engine/Time.h"
 #include "engine/Window.h"
 #include "engine/widgets/Button.h"
 
 #include <SDL.h>
+#include <chrono>
 #include <cstdlib>
 #include <cstring>
 #include <fstream>
@@ -22,6 +24,12 @@ using namespace Engine;
 // The driver that shows nothing can't minimise a window.
 static bool isMinimized = false;
 extern "C" Uint32 SDL_GetWindowFlags(SDL_Window*) { return isMinimized ? SDL_WINDOW_MINIMIZED : 0; }
+// Nor does it tell what it has shown.
+static int shownFrames = 0;
+extern "C" void SDL_RenderPresent(SDL_Renderer* renderer) {
+    SDL_RenderFlush(renderer);
+    ++shownFrames;
+}
 
 namespace {
 
@@ -119,8 +127,16 @@ TEST(Window, BringsWhatThePlayerDoesToTheServices) {
     app.Get<Device>().Copy(" pasted ");
     escape.key.keysym = {.sym = SDLK_v, .mod = KMOD_LCTRL};
     SDL_PushEvent(&escape);
+    double before = app.Get<Time>().UnscaledNow;
+    auto began = std::chrono::steady_clock::now();
     window.Run(app);
+    std::chrono::duration<double> ran = std::chrono::steady_clock::now() - began;
+    EXPECT_LE(app.Get<Time>().UnscaledNow - before, ran.count());
+    EXPECT_GT(ran.count(), 0.2) << "20 frames at 60 a second";
     EXPECT_EQ(log, "yes back ä pasted quit");
+    EXPECT_GE(shownFrames, 20);
+    const SDL_Surface* seen = SDL_GetWindowSurface(sdl);
+    EXPECT_NE(static_cast<const uint32_t*>(seen->pixels)[seen->w * seen->h - 1], 0u) << "its corner stays empty";
     EXPECT_EQ(app.Get<Graphics>().Screen().Size(), (Vector2{225, 400}));
     EXPECT_EQ(app.Get<Screen>().Size().X, 720);
     EXPECT_LT(star->Pixels->Width, sharp);
