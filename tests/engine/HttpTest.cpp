@@ -141,6 +141,9 @@ TEST_F(HttpTest, ATransferThatIsNotCompletedHasNoStatus) {
     // Headers may follow the body, too.
     Server whole(Server::Say("HTTP/1.1 200 OK\r\nTransfer-Encoding: chunked\r\n\r\n5\r\nhello\r\n0\r\nSum: 1\r\n\r\n"));
     EXPECT_EQ(Ask({.Url = "http://" + whole.Address})->Status, 200);
+    Server moved(
+        Server::Say("HTTP/1.1 302 Found\r\nContent-Length: 0\r\nLocation: http://" + whole.Address + "\r\n\r\n"));
+    EXPECT_EQ(Ask({.Url = "http://" + moved.Address})->Body, "hello");
 }
 
 TEST_F(HttpTest, TimeIsCountedByTheClock) {
