@@ -2,6 +2,8 @@
 #include "engine/Fonts.h"
 #include "engine/TextSetter.h"
 
+#include <set>
+
 using namespace Engine;
 
 namespace {
@@ -66,6 +68,21 @@ TEST_F(TextSetterTest, TellsWhereLinksAndPicturesAre) {
     EXPECT_FLOAT_EQ(block.Links[1].Area.X, 0);
     // "5★": the star doesn't outgrow the number before it.
     EXPECT_LT(Set("5<sprite=star>").Sprites[0].Area.Height, Set("5 <sprite=star>").Sprites[0].Area.Height);
+}
+
+TEST_F(TextSetterTest, LettersStandInTheirPlacesAndColors) {
+    auto set =
+        Setter.Set("<color=#FF0000>M</color> <color=#00FF00>M</color>\nM M", Style, 0, TextAlign::Left, true, 1, true);
+    std::set<std::tuple<bool, bool, uint32_t>> seen;  // below, on the right, its colour
+    for (int y = 0; y < set.Height; ++y)
+        for (int x = 0; x < set.Width; ++x)
+            if (uint32_t pixel = set.Pixels[static_cast<size_t>(y * set.Width + x)]; pixel >> 24 > 200)
+                seen.insert({y >= set.Height / 2, x >= set.Width / 2, pixel & 0xffffff});
+    EXPECT_EQ(seen, (decltype(seen){{0, 0, 0x0000ff}, {0, 1, 0x00ff00}, {1, 0, 0xffffff}, {1, 1, 0xffffff}}));
+}
+
+TEST_F(TextSetterTest, LettersThatAFontLacksComeFromAnother) {
+    EXPECT_NE(Set("丽华").Size.X, Set("\uE000\uE000").Size.X) << "which no font has";
 }
 
 TEST_F(TextSetterTest, AnythingCanBeSet) {
