@@ -100,6 +100,8 @@ TEST_F(WidgetsTest, ALockedGroupLocksItsButtonsAndAnOpenOneLetsPressesThrough) {
     EXPECT_EQ(cancel.Object().Get<Image>()->Instead, nullptr);
     Player.Tap("Panel/Cancel");
     EXPECT_EQ(Noted(), "cancel ");
+    cancel.SetInteractable(false);
+    EXPECT_NE(cancel.Object().Get<Image>()->Instead, nullptr);
 
     group.BlocksPointers = false;
     SceneObject* hit = App.Get<Screen>().HitAt(free.Object().ScreenArea().Center());
@@ -152,6 +154,7 @@ TEST_F(WidgetsTest, ASliderFollowsTapsAndSidewaysDrags) {
     Player.TapAt(middle);
     EXPECT_NEAR(slider.Value(), 0.5f, 0.01f);
     EXPECT_NEAR(slider.Object().Find("Track/Handle")->ScreenArea().Center().X, middle.X, 1);
+    EXPECT_NEAR(slider.Object().Find("Track/Fill")->ScreenArea().Right(), middle.X, 1);
     Player.Drag(middle, {track.Right() + 200, middle.Y});
     EXPECT_EQ(slider.Value(), 1);
     Player.Drag(middle, middle + Vector2{0, 200});
@@ -225,11 +228,13 @@ TEST_F(WidgetsTest, ADropdownOpensItsListOverEverything) {
     auto& language = Get<Dropdown>(page, "Language");
     Note(language.Changed, "chose:");
     Player.Tap("Language");
+    Rect list = Player.Find("Stage/List")->ScreenArea();
     SceneObject* second = Player.Find("Stage/List")->Children().at(2).get();
     Player.TapAt(second->ScreenArea().Center());
     EXPECT_EQ(Noted(), "chose:1 ");
     EXPECT_EQ(Get<Text>(page, "Language/Caption").Value(), "Deutsch");
     Player.Tap("Language");
+    EXPECT_EQ(Player.Find("Stage/List")->ScreenArea(), list) << "also the second time";
     Player.TapAt({360, 20});
     EXPECT_FALSE(page.Find("Language/List")->IsActive());
     EXPECT_EQ(Noted(), "");
@@ -539,6 +544,8 @@ TEST_F(ArrangeTest, FittersKeepShapeAndSafeArea) {
     aspect.Ratio = 2;
     aspect.Rebuild();
     EXPECT_EQ(picture.Size(), (Vector2{400, 200}));
+    aspect.Ratio = 0;  // as the picture has it
+    picture.Add<Image>().Shown = std::make_shared<Picture>(Picture{.Size = {20, 10}});
     aspect.Way = AspectWay::Cover;
     aspect.Rebuild();
     EXPECT_EQ(picture.Size(), (Vector2{600, 300}));
