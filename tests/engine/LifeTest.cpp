@@ -205,6 +205,8 @@ TEST_F(LifeTest, ContainersMakeServicesAndFillTheirCollaborators) {
     });
     app->Frame(0.01);
     EXPECT_EQ(Diary(), "purse ");
+    auto isFailure = [](const std::string& line) { return line.find("Clumsy.LateTick") != line.npos; };
+    EXPECT_TRUE(std::ranges::any_of(Log::RecentLines(), isFailure)) << "developers read it";
 
     auto failure = [this](auto install) -> std::string {
         try {
