@@ -187,6 +187,7 @@ TEST_F(HttpTest, AFileAppearsOnlyWhenItIsComplete) {
     EXPECT_FALSE(std::filesystem::exists(file));
     mayGoOn = true;
     Finish(reply);
+    EXPECT_EQ(reply->Status, 200);
     EXPECT_EQ(std::filesystem::file_size(file), 1'000'000u);
     EXPECT_EQ(reply->Body, "");
 
