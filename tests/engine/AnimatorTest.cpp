@@ -217,9 +217,13 @@ TEST_F(AnimatorTest, AFileMayChangeStatesOfAnother) {
     Play("walks", R"({
         "Stands": { "then": "Goes", "events": [[0.1, "Say", "up"]] },
         "Goes": { "then": "Stands", "events": [[0, "Say", "walks"], [1, "Say", "far"]] } })");
-    Play("runs", R"({ "Goes": { "then": "Rests", "events": [[0, "Say", "runs"]] }, "Rests": {} }, "from": "walks")");
+    Animator& second = Play(
+        "runs", R"({ "Goes": { "then": "Rests", "events": [[0, "Say", "runs"]] }, "Rests": {} }, "from": "walks")");
     App.Run(0.5);
     EXPECT_EQ(Diary(), "up walks up runs ");
+    second.SetController("walks");
+    App.Run(0.5);
+    EXPECT_EQ(Diary(), "up walks ");
 }
 
 TEST_F(AnimatorTest, WhatNothingAnswersIsAnErrorLine) {
