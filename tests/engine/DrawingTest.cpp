@@ -122,6 +122,15 @@ TEST_F(DrawingTest, APictureDrawnSmallKeepsAllOfItsPixels) {
     EXPECT_EQ(At({{5, 3}, {8, 3}, {5, 12}, {8, 12}}), "444 444 FFF FFF");
 }
 
+TEST_F(DrawingTest, PicturesKeepTheirColorsUnlessTheyAreToBeGray) {
+    for (auto [look, color] : {std::pair(PictureLook::Plain, "F00"), {PictureLook::Gray, "444"}}) {
+        auto pixels =
+            Graphics.LoadTexture("<svg width='9' height='9'><path fill='red' d='M0 0H9V9H0Z'/></svg>", {}, look);
+        Screen.Draw({.Pixels = pixels, .Source = {0, 0, 9, 9}, .Size = {9, 9}}, {}, {40, 40}, {}, Blend::Normal);
+        EXPECT_EQ(At({{20, 20}}), color);
+    }
+}
+
 TEST_F(DrawingTest, WhatIsEmptyOrMonstrousIsNoPicture) {
     EXPECT_FALSE(Graphics.LoadTexture(""));
     for (auto [width, isPicture] : {std::pair("8192", true), {"8193", false}}) {
