@@ -56,7 +56,8 @@ TEST_F(ScreenTest, ATapCountsWhenPressedAndReleasedOnTheSameWidgetWithNothingInF
     Release(middle);
     EXPECT_EQ(taps, 1);
     EXPECT_TRUE(Pilot(App).Targets().empty());
-    yes->Parent()->IsLeaving = false;
+    for (bool isActive : {false, true}) yes->Parent()->SetActive(isActive);  // it comes again
+    EXPECT_FALSE(Pilot(App).Targets().empty());
     yes->Get<Button>()->Clicked.Set({&Owner, [] { throw std::runtime_error("no"); }});
     ExpectErrorLine("Button.OnPointer");
     Press(middle);
@@ -131,11 +132,31 @@ TEST_F(ScreenTest, ACopyIsBuiltAnewAndShowsWhatTheOriginalShowsNow) {
     SceneObject* panel = Shown.Find("Screen/Choice/Panel");
     panel->Find("Yes/Label")->Get<Text>()->SetValue("Now");
     panel->Find("No")->SetActive(false);
+    panel->Find("Yes")->Get<Image>()->Shown = nullptr;
+    Rect before = panel->ScreenArea();
+    panel->SetScale({0.5f, 0.5f, 1});
+    panel->SetRotation({0, 0, 90});
+    EXPECT_NEAR(panel->ScreenArea().Width, before.Height / 2, 0.01f);
     SceneObject* copy = App.Get<Layouts>().Copy(*panel, *panel->Parent());
     ASSERT_TRUE(copy);
     EXPECT_EQ(copy->Find("Yes/Label")->Get<Text>()->Value(), "Now");
     EXPECT_FALSE(copy->Find("No")->IsActive());
+    EXPECT_FALSE(copy->Find("Yes")->Get<Image>()->Shown);
     EXPECT_EQ(copy->ScreenArea(), panel->ScreenArea());
+}
+
+TEST_F(ScreenTest, ATextMayLoseItsIcons) {
+    auto* label = Shown.Find("Screen/Choice/Panel/Yes/Label")->Get<Text>();
+    for (const char* value : {"5 <sprite=star>", "Free"}) {
+        label->SetValue(value);
+        App.Frame(0.016);
+    }
+}
+
+TEST_F(ScreenTest, AFieldThatALayoutLeavesEmptyIsAnErrorLine) {
+    ExpectErrorLine("ProgressBar._fill isn't filled");
+    App.Get<Layouts>().BuildText(
+        "bar", R"({ "name": "Bar", "active": false, "ProgressBar": {} })", *Shown.Find("Screen"));
 }
 
 }  // namespace
