@@ -158,6 +158,16 @@ TEST_F(LifeTest, HooksFollowTheStateOfTheObjectAndTheComponent) {
     EXPECT_TRUE(App->Get<Scenes>().Lasting().Roots().empty());
 }
 
+TEST_F(LifeTest, WhatIsPutOnAHiddenShelfSleepsInItsPlace) {
+    SceneObject &child = Root.AddChild("Child"), &shelf = Root.AddChild("Shelf");
+    child.Add<Witness>();
+    shelf.SetPosition({5, 0, 0});
+    shelf.SetActive(false);
+    child.SetParent(shelf);
+    EXPECT_EQ(Diary(), "create enable disable ");
+    EXPECT_EQ(child.WorldPosition(), Vector3());
+}
+
 TEST_F(LifeTest, RoutinesGoOnFromFrameToFrameWhileTheirObjectIsActive) {
     Witness& witness = Root.Add<Witness>();
     witness.SetEnabled(false);  // which doesn't stop its routines
@@ -181,6 +191,7 @@ TEST_F(LifeTest, RoutinesGoOnFromFrameToFrameWhileTheirObjectIsActive) {
 
     witness.StartRoutine(witness.Count(5));
     Root.SetActive(false);
+    App->Frame(0.01);
     Root.SetActive(true);
     App->Run(0.1, 0.01);
     EXPECT_EQ(Diary(), "0 ");
