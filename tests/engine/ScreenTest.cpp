@@ -145,6 +145,15 @@ TEST_F(ScreenTest, ACopyIsBuiltAnewAndShowsWhatTheOriginalShowsNow) {
     EXPECT_EQ(copy->ScreenArea(), panel->ScreenArea());
 }
 
+TEST_F(ScreenTest, ATextShrinksIntoItsWidget) {
+    SceneObject* widget = App.Get<Layouts>().BuildText("text", R"({ "name": "Text", "size": [100, 40],
+        "Text": { "_value": "<link=a>as long as two</link>", "_wraps": false, "_shrinksToFit": true } })",
+        *Shown.Find("Screen"));
+    App.Frame(0.016);
+    for (auto [x, link] : {std::pair(-1.f, ""), {50, "a"}, {101, ""}})
+        EXPECT_EQ(widget->Get<Text>()->LinkAt({x, 20}), link) << x;
+}
+
 TEST_F(ScreenTest, ATextMayLoseItsIcons) {
     auto* label = Shown.Find("Screen/Choice/Panel/Yes/Label")->Get<Text>();
     for (const char* value : {"5 <sprite=star>", "Free"}) {
