@@ -230,6 +230,8 @@ TEST_F(AnimatorTest, WhatNothingAnswersIsAnErrorLine) {
     ExpectErrorLine("Root has no \"Nobody\" to animate");
     Animator& animator = Play("faults", R"({
         "Rest": { "tracks": { "Nobody": { "scale": 1 } }, "events": [[0, "Fly"]] } })");
+    ExpectErrorLine("an event lies behind the clip's end");
+    Play("short", R"({ "Rest": { "length": 1, "events": [[2, "Say"]] } })");
     ExpectErrorLine("nothing on Root answers the event Fly");
     App.Frame(0.1);
     ExpectErrorLine("has no parameter \"Jump\"");

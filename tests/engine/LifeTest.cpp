@@ -26,6 +26,10 @@ public:
         co_await Seconds(0.05f);
         Note("waited");
     }
+    Routine Fail() {
+        co_await NextFrame();
+        throw std::runtime_error("no");
+    }
     Routine Outer() {
         co_await Count(1);
         Note("outer");
@@ -195,6 +199,10 @@ TEST_F(LifeTest, RoutinesGoOnFromFrameToFrameWhileTheirObjectIsActive) {
     Root.SetActive(true);
     App->Run(0.1, 0.01);
     EXPECT_EQ(Diary(), "0 ");
+
+    ExpectErrorLine("A routine failed: no");
+    witness.StartRoutine(witness.Fail());
+    App->Frame(0.01);
 }
 
 TEST_F(LifeTest, ContainersMakeServicesAndFillTheirCollaborators) {

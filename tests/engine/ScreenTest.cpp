@@ -162,10 +162,12 @@ TEST_F(ScreenTest, ATextMayLoseItsIcons) {
     }
 }
 
-TEST_F(ScreenTest, AFieldThatALayoutLeavesEmptyIsAnErrorLine) {
-    ExpectErrorLine("ProgressBar._fill isn't filled");
-    App.Get<Layouts>().BuildText(
-        "bar", R"({ "name": "Bar", "active": false, "ProgressBar": {} })", *Shown.Find("Screen"));
+TEST_F(ScreenTest, WhatIsWrongInALayoutIsAnErrorLine) {
+    for (const char* problem : {"_fill isn't filled", "ProgressBar._value: ", "there is no component Bars"})
+        ExpectErrorLine(problem);
+    App.Get<Layouts>().BuildText("bar",
+        R"({ "name": "Bar", "active": false, "ProgressBar": { "_value": "much" }, "Bars": {} })",
+        *Shown.Find("Screen"));
 }
 
 }  // namespace
