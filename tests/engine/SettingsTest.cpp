@@ -6,6 +6,7 @@
 #include <fstream>
 #include <gtest/gtest.h>
 #include <sstream>
+#include <sys/resource.h>
 #include <sys/wait.h>
 #include <unistd.h>
 
@@ -105,6 +106,18 @@ TEST_F(SettingsTest, ADamagedFileIsPutAside) {
     };
     expectTheRest();
     std::filesystem::resize_file(Folder + "/settings.db", 10'000);
+    {  // as on a full disk
+        rlimit room;
+        getrlimit(RLIMIT_FSIZE, &room);
+        rlimit none{0, room.rlim_max};
+        signal(SIGXFSZ, SIG_IGN);
+        setrlimit(RLIMIT_FSIZE, &none);
+        ExpectErrorLine("is damaged");
+        ExpectErrorLine("Can't store the settings");
+        Settings settings(Folder);
+        setrlimit(RLIMIT_FSIZE, &room);
+        EXPECT_EQ(settings.GetInt("steps"), 3);
+    }
     expectTheRest();
     std::fstream(Folder + "/settings.db", std::ios::in | std::ios::out).seekp(47) << '?';  // the form of its tables
     ExpectErrorLine("is damaged");
