@@ -13,6 +13,7 @@
 #include "engine/widgets/Text.h"
 
 #include <gtest/gtest.h>
+#include <set>
 
 using namespace Engine;
 
@@ -156,10 +157,28 @@ TEST_F(ScreenTest, ATextShrinksIntoItsWidget) {
 
 TEST_F(ScreenTest, ATextMayLoseItsIcons) {
     auto* label = Shown.Find("Screen/Choice/Panel/Yes/Label")->Get<Text>();
-    for (const char* value : {"5 <sprite=star>", "Free"}) {
+    std::set<std::string> pictures;
+    for (const char* value : {"5 <sprite=star>", "Free", "Taken"}) {
         label->SetValue(value);
         App.Frame(0.016);
+        pictures.insert(App.Get<Graphics>().Capture());
     }
+    EXPECT_EQ(pictures.size(), 3u);
+}
+
+TEST_F(ScreenTest, AMaskHidesWhatSticksOutOfItAndNothingElse) {
+    SceneObject* page = App.Get<Layouts>().BuildText("page", R"({ "name": "Page", "anchor": "fill", "children": [
+        { "name": "List", "size": [100, 100], "Mask": {}, "children": [
+            { "name": "Row", "at": [80, 0], "size": [50, 50], "Image": {} } ] },
+        { "name": "Next", "at": [200, 0], "size": [50, 50], "Image": {} } ] })",
+        *Shown.Find("Screen"));
+    auto draw = [&](const char* path, float width) {
+        page->Find(path)->SetSize({width, 50});
+        App.Frame(0.016);
+        return App.Get<Graphics>().Capture();
+    };
+    EXPECT_TRUE(draw("List/Row", 50) == draw("List/Row", 20));
+    EXPECT_FALSE(draw("Next", 50) == draw("Next", 20));
 }
 
 TEST_F(ScreenTest, WhatIsWrongInALayoutIsAnErrorLine) {
