@@ -279,8 +279,8 @@ TEST_F(HubTest, BadgesTellWhatWaits) {
         (Features[name] = std::make_unique<Feature>())->Waiting = 2;
     for (const char* shard : {"SHA0046", "SHA0069"}) Get<PlayerDataManager>().AddItems(shard, 50);
     Visit();
-    EXPECT_TRUE(IsSeen("Tabs/Base/Badge") && Hand.WaitFor("Mail/Badge"));  // the welcome letter
-    EXPECT_TRUE(Hand.WaitFor("Quests/Badge"));                             // the first visit of the day
+    EXPECT_TRUE(Hand.WaitFor("Tabs/Base/Badge") && Hand.WaitFor("Mail/Badge"));  // the welcome letter
+    EXPECT_TRUE(Hand.WaitFor("Quests/Badge"));                                   // the first visit of the day
     EXPECT_FALSE(IsSeen("Tabs/City/Badge") || IsSeen("Right/Handle/Badge"));
 
     ASSERT_TRUE(Hand.Tap("Right/Handle"));

@@ -284,9 +284,10 @@ TEST_F(ErrandTest, YesterdaysBoardIsAskedForAnew) {
     int before = Game.Requests("GetErrand");
     for (double hours : {8, 2, 24}) {  // from noon: until 20:00, past 21:00, and the next day
         Later(TimeSpan::FromHours(hours));
+        WaitForServer();  // a new day's record comes first, or the board would be asked for with it, too
         ASSERT_TRUE(Hand.Tap("Entries/Errands"));
         ASSERT_TRUE(Hand.WaitFor("Errands/Scroll/Cards/Card"));
-        Hand.Wait(0.5);
+        WaitForServer();
         before += hours != 8;
         EXPECT_EQ(Game.Requests("GetErrand"), before);
         ASSERT_TRUE(Hand.Tap("Errands/Back"));

@@ -168,6 +168,7 @@ TEST_F(QuestTest, TheLargestRewardOfAPhaseClosesItForTheDay) {
     EXPECT_TRUE(CanTap("Quests/ClaimAll"));  // what was done meanwhile counts
 
     // After the last phase its tasks are worth nothing.
+    WaitForServer();  // or its answer would undo what follows
     auto& beginner = *Get<Scenes>().Active()->GetAll<BeginnerQuestUiHandler>().at(0);
     EXPECT_EQ(beginner.TotalNotif(), 1);
     for (const char* id : {"BEGINNER1", "BEGINNER2", "BQ-007"})
@@ -179,7 +180,6 @@ TEST_F(QuestTest, TheLargestRewardOfAPhaseClosesItForTheDay) {
     EXPECT_EQ(beginner.TotalNotif(), 0);
     Get<Scenes>().Active()->GetAll<QuestMenuUiHandler>().at(0)->DisplayAllQuest();
     EXPECT_TRUE(Hand.Find("Beginner/MainReward/Root/Veil")) << "its main reward is marked as taken";
-    WaitForServer();
     Hand.PressBack();
     EXPECT_TRUE(Hand.WaitFor("Events/Back")) << "whence he came";
     Hand.Wait(0.5);

@@ -140,10 +140,10 @@ TEST_F(FriendTest, FriendsAreLoadedAgainWithThePlayer) {
     ASSERT_TRUE(Hand.Tap("Footer/Tabs/Campaign"));  // the friends' own screen would ask for what is new
     friends.SendFriendRequest("DANXXXXXXXXXXXXX");
     Get<FriendRequestManager>().AddToBlacklist({Player().PlayerId, "CLEOXXXXXXXXXXXX"}, {});
-    Settle();
+    WaitForServer();
     EXPECT_FALSE(friends.GetFriend("DANXXXXXXXXXXXXX"));
     Get<PlayerDataManager>().ReloadPlayerData();
-    Settle();
+    WaitForServer();
     EXPECT_TRUE(friends.GetFriend("DANXXXXXXXXXXXXX"));
     EXPECT_EQ(friends.Blacklist().size(), 1u);
 }

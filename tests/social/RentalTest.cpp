@@ -115,6 +115,7 @@ TEST_F(RentalTest, RefusalsAreTold) {
     EXPECT_EQ(TakeTold(), Lines(3, "popup.not_done"));
 
     // The next visit asks for what hasn't come.
+    WaitForServer();
     Game.SetMood(Server::Mood::Fine);
     ASSERT_TRUE(Hand.Tap("Tabs/Lend"));
     EXPECT_FALSE(CanSet());

@@ -334,10 +334,10 @@ TEST_F(PremiumStoreTest, APassingErrorLosesNothingThatWasPaid) {
     for (auto [product, mood, told] : {std::tuple{"gems1", Server::Mood::Barred, "popup.deals_complete"},
              {"harbourbasket", Server::Mood::Refusing, "popup.event_deals_complete"}}) {
         std::string receipt = Pay(product);
-        int confirmed = Confirmed();
         Hand.Wait(1);
         TakeTold();
         WaitForServer();
+        int confirmed = Confirmed();
         Game.SetMood(mood, 1);
         Deliver(product, receipt);
         ASSERT_TRUE(Hand.WaitFor("Question/Panel/Buttons/Yes")) << product;
