@@ -125,6 +125,7 @@ void ShowIncome(Pilot& pilot, SceneObject&) {
     EnterMain(pilot, MainTabScreen::Campaign);
     pilot.Tap("Screen/Chest");
     pilot.Wait(0.5);
+    WaitForServer(pilot);
 }
 
 constexpr GalleryPage dailyPages[] = {

@@ -25,7 +25,7 @@ void ShowArena(Pilot& pilot, SceneObject&) {
     data.PlayerIsAFirstTimer = !data.PlayerArenaAvailability();
     // Other pages have changed his heroes, which the server doesn't know.
     client.Get<PlayerDataManager>().ReloadPlayerData();
-    pilot.Wait(0.5);
+    WaitForServer(pilot);
     const auto& heroes = client.Get<PlayerDataManager>().Player().Heroes.Heroes;
     data.SetDefenseTeam({heroes.front()->RosterId}, {&data, [&data] { data.GetArenaData(); }}, {});
     pilot.WaitUntil([&] { return !data.LeaderboardList.empty(); });

@@ -21,6 +21,7 @@ void ShowGifts(Pilot& pilot, SceneObject&) {
     auto& menu = InScene<GiftMenuUIHandler>(pilot);
     menu.Open({});
     pilot.Wait(0.5);
+    WaitForServer(pilot);
     auto held = std::make_shared<Shared::PlayerSubscriptionModel>();
     held->ItemId = client.Get<SubscriptionDataManager>().Subscriptions().at(0)->ItemId;
     held->ExpireAt = client.Get<Clock>().UtcNow() + TimeSpan::FromDays(12.5);
