@@ -222,11 +222,11 @@ TEST_F(TowerSceneTest, AnEventLeadsStraightIntoItsDungeon) {
     Get<SignalManager>().Fire(ShowInformationSignal(InformationType::Tower));
     ASSERT_TRUE(Hand.WaitFor("Panel/Text/Scroll/Content/Guide"));
     EXPECT_NE(Shown("Panel/Text/Scroll/Content/Guide"), guide);  // the tower has words of its own
-    EXPECT_NE(Shown("Panel/Ribbon/Title"), "");
+    EXPECT_EQ(Shown("Panel/Ribbon/Title"), "Tower");
     ASSERT_TRUE(Hand.Tap("Panel/Lore"));
-    EXPECT_NE(Shown("Panel/Text/Scroll/Content/Lore"), "");
+    EXPECT_TRUE(Shown("Panel/Text/Scroll/Content/Lore").starts_with("Nobody remembers"));
     ASSERT_TRUE(Hand.Tap("Panel/Guide"));
-    EXPECT_NE(Shown("Panel/Text/Scroll/Content/Guide"), "");
+    EXPECT_TRUE(Shown("Panel/Text/Scroll/Content/Guide").starts_with("On most floors"));
     EXPECT_FALSE(Hand.Find("Panel/Text/Scroll/Content/Lore"));
 }
 
