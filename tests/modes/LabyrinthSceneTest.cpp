@@ -173,7 +173,8 @@ TEST_F(LabyrinthSceneTest, AChestWaitsBehindADoor) {
     Hand.Wait(0.5);
     EXPECT_TRUE(figure.IsActive());
     TapDoor(fight);
-    EXPECT_TRUE(Hand.Find("LabyrinthBattle/Panel"));
+    ASSERT_TRUE(Hand.Tap("LabyrinthBattle/Panel/Paper/Close"));
+    EXPECT_TRUE(Hand.WaitUntil([this] { return !Hand.Find("LabyrinthBattle/Panel"); }));
 }
 
 TEST_F(LabyrinthSceneTest, LeadsOnToTheLastChest) {
